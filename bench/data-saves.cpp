@@ -1,0 +1,94 @@
+// A player who has come far: how long the saves take to load and to write, beside the same bytes without the game.
+#include "app/app.h"
+#include "app/tuning.h"
+#include "bench.h"
+#include "data/eggmanager.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "data/modeluser.h"
+#include "egg/statengine.h"
+#include "framework/dir.h"
+#include "game/game.h"
+#include "stage/clock.h"
+#include "stage/files.h"
+#include "stage/stage.h"
+
+namespace fs = std::filesystem;
+namespace files = stage::files;
+
+namespace {
+
+void settle() {
+  for (int i = 0; i < 4; ++i) stage::step();
+}
+
+void playFor(int creatures) {
+  eggmanager& m = *APP->manager;
+  for (auto type : {"standard", "enchanted", "haunted"})
+    for (int basket = 1; basket <= 6; ++basket)
+      m.createEgg({.name = "Egg", .house = m.getHouseByType(type), .basketid = basket});
+  auto house = m.getHouseByType("standard");
+  for (int i = 0; i < creatures; ++i) {
+    const auto egg = m.createEgg({.name = "Creature", .house = house, .basketid = 1});
+    egg->status = eggstate::hatched;
+    egg->save();
+    house->removeEggById(egg->_id, true);
+    const int yard = i / modelHouse::critMax + 1;
+    if (yard > house->getNumYards()) house->addBackyard();
+    house->addCritter(makeCritterData(
+        {.id = egg->kind(), .egg_id = egg->_id, .name = egg->name, .yard = yard, .slot = i % modelHouse::critMax + 1}));
+  }
+  for (int i = 0; i < 300; ++i)
+    house->adjustItem("item" + std::to_string(i), {.table = "food", .count = i + 1, .uses = 1, .skipvalidation = true});
+  m.saveAll();
+  m.reload([] {});
+}
+
+}  // namespace
+
+int main() {
+  std::string folder = (fs::temp_directory_path() / "benchXXXXXX").string();
+  if (!mkdtemp(folder.data())) return 1;
+  files::setFolders(files::usual(GAME_ASSETS, folder));
+  stage::clock::simulate(1767596400);
+  loadTuning();
+  openEggRoom();
+  theApplication::set(stage::makeFrom<Application>(gameOptions{}));
+  APP->manager = stage::makeFrom<eggmanager>();
+  APP->manager->loadLocalSession([] {});
+  settle();
+  playFor(96);
+  settle();
+
+  const fs::path documents = files::where().documents, copies = fs::path(folder) / "copies";
+  fs::create_directory(copies);
+  std::map<std::string, std::string> bytes;
+  for (auto& name : qvDir::list(documents)) bytes[name] = files::read(documents / name).value_or("");
+
+  const auto load = [] {
+    APP->manager->reload([] {});
+    stage::step();
+  };
+  const auto read = [&] {
+    for (auto& [name, text] : bytes) bytes[name] = files::read(documents / name).value_or(text);
+  };
+  bench::figure("loading 96 creatures, 18 eggs and 300 stacks, against reading the files", bench::ratio(load, read, 40),
+                60);
+
+  const auto save = [] { APP->manager->saveAll(true); };
+  std::map<std::string, std::string> written;
+  save();
+  for (auto& name : qvDir::list(documents))
+    if (name.ends_with("tmp")) written[name] = files::read(documents / name).value_or("");
+  const auto write = [&] {
+    for (auto& [name, text] : written) files::write(copies / name, text);
+  };
+  bench::figure("saving all of it, against writing the same bytes", bench::ratio(save, write, 40), 10);
+
+  APP->manager->destroy();
+  APP->destroy();
+  theApplication::set(nullptr);
+  stage::close();
+  fs::remove_all(folder);
+  return bench::result();
+}

@@ -1,0 +1,175 @@
+#include "framework/application.h"
+#include <fmt/format.h>
+#include <malloc.h>
+#include "framework/debugbar.h"
+#include "framework/log.h"
+#include "framework/qvmath.h"
+#include "stage/clock.h"
+#include "stage/report.h"
+#include "stage/stage.h"
+
+qvApplicationBase::qvApplicationBase(const applicationOptions& o) : env(o.env) {
+  switch (o.env) {
+    case ENV_PROD: Log::debugLevel = logLevel::error; break;
+    case ENV_BETA: Log::debugLevel = logLevel::warn; break;
+    case ENV_DEV: Log::debugLevel = logLevel::info; break;
+    case ENV_DEBUG: Log::debugLevel = logLevel::debug; break;
+    default: break;
+  }
+  uui = make<group>({.at = {.parent = ui}});
+  if (env >= ENV_DEV && !o.hideDebugbar) addDebugBar();
+  if (env <= ENV_BETA || o.forceSplash) entry = o.splash;
+  if (!o.entry.empty()) entry.push_back({o.entry, {}});
+
+  hear<applicationStart>([this] {
+    time = clock::now();
+    eachFrame([this] { frame(); });
+    startApp();
+  });
+  hear<applicationSuspend>([this] { suspendApp(); });
+  hear<applicationResume>([this] { resumeApp(); });
+  hear<applicationExit>([this] { destroy(); });
+  if (!o.delaybegin) begin();
+}
+
+void qvApplicationBase::frame() {
+  if (asleep) return;
+  idiff = clock::now() - time;
+  fdiff = idiff / 1000;
+  time = clock::now();
+  if (!gpause) gtime += idiff;
+  if (debugBar) showFigures();
+  if (transition)
+    transition->update();
+  else if (currentView)
+    currentView->update();
+  update();
+  for (std::size_t i = 0; i < updaters.size(); ++i)
+    if (const auto u = updaters[i]) u->update();
+  std::erase(updaters, nullptr);
+}
+
+void qvApplicationBase::showFigures() {
+  if (idiff <= 0) return;
+  rates.push_back(roundUp(1000 / idiff));
+  if (rates.size() > 30) rates.pop_front();
+  double sum = 0;
+  for (double r : rates) sum += r;
+  const double memory = static_cast<double>(mallinfo2().uordblks) / 1024;
+  debugBar->setText(fmt::format("FPS: {:2.1f}  MEM:{:6.1f}Kb", sum / static_cast<double>(rates.size()), memory));
+}
+
+void qvApplicationBase::suspendApp() {
+  if (asleep) return;
+  asleep = true;
+  pauseGame();
+  onSuspendApp();
+}
+
+void qvApplicationBase::resumeApp() {
+  if (!asleep) return;
+  asleep = false;
+  unpauseGame();
+  onResumeApp();
+}
+
+void qvApplicationBase::unpauseGame() {
+  time = clock::now();
+  gpause = false;
+}
+
+void qvApplicationBase::begin(double delay) {
+  after(delay, [this] { startEntry(); });
+}
+
+void qvApplicationBase::startEntry() {
+  if (state == states::run) return;
+  state = states::run;
+  if (entry.empty()) throw std::logic_error("No entry point!");
+  nextSplash();
+}
+
+void qvApplicationBase::nextSplash() {
+  if (entry.empty()) return;
+  const auto next = entry.front();
+  entry.erase(entry.begin());
+  gotoView(next.view, next.args, next.transition);
+}
+
+void qvApplicationBase::gotoView(const std::string& view, const viewArgs& args, const transitionMaker& how,
+                                 bool noHistory) {
+  if (changingView())
+    waiting.push_back([=, this] { navigate(view, args, how, noHistory); });
+  else
+    navigate(view, args, how, noHistory);
+}
+
+void qvApplicationBase::navigate(const std::string& view, const viewArgs& given, const transitionMaker& how,
+                                 bool noHistory) {
+  if (view == "NEXT") return nextSplash();
+  if (view == "PREV") return goBack(given, how);
+  if (!viewExists(view)) return report("There is no view " + view + ".");
+
+  viewArgs args = given;
+  args.parent = uui;
+  lastView = view;
+  if (!noHistory && (history.empty() || history.back().view != view)) history.push_back({view, args, how});
+
+  const transitionArgs t{uui, currentView, view, args};
+  transition = how ? how(t) : make<qvTransitionBase>(t);
+  hear<qvTransitionBase::done>(transition->ui->events(), [this](auto& e) { arrived(e.view); });
+  transition->run();
+  if (transition->incoming()) currentView = transition->incoming();
+}
+
+void qvApplicationBase::goBack(const viewArgs& args, const transitionMaker& how) {
+  if (history.size() < 2) return report("PREV(2): no history to go back to...");
+  history.pop_back();
+  while (!history.empty() && history.back().view == lastView) history.pop_back();
+  if (history.empty()) return report("PREV(1): no history to go back to...");
+  const auto to = history.back();
+  navigate(to.view, args.silent() ? to.args : args, how ? how : to.transition, true);
+}
+
+void qvApplicationBase::arrived(const std::shared_ptr<qvViewBase>& view) {
+  currentView = view;
+  std::exchange(transition, nullptr)->destroy();
+  while (!waiting.empty() && !changingView()) {
+    const auto next = waiting.front();
+    waiting.pop_front();
+    next();
+  }
+}
+
+bool qvApplicationBase::addUpdater(const std::shared_ptr<updater>& u) {
+  if (std::find(updaters.begin(), updaters.end(), u) != updaters.end()) return false;
+  updaters.push_back(u);
+  return true;
+}
+
+/// Leaves an empty place, for an updater may take itself or another out while they are called.
+void qvApplicationBase::removeUpdater(const std::shared_ptr<updater>& u) {
+  const auto it = u ? std::find(updaters.begin(), updaters.end(), u) : updaters.end();
+  if (it != updaters.end()) it->reset();
+}
+
+void qvApplicationBase::addDebugBar() {
+  if (!debugBar) debugBar = make<qvDebugTextBar>({.width = 440, .at = {.x = screen::width - 450, .y = 5}});
+}
+
+void qvApplicationBase::removeDebugBar() {
+  if (debugBar) std::exchange(debugBar, nullptr)->destroy();
+  rates.clear();
+}
+
+void qvApplicationBase::toggleDebugBar() { debugBar ? removeDebugBar() : addDebugBar(); }
+
+void qvApplicationBase::onDestroy() {
+  removeDebugBar();
+  waiting.clear();
+  transition.reset();
+  currentView.reset();
+  updaters.clear();
+  history.clear();
+  qvSpriteBase::onDestroy();
+}

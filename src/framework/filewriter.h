@@ -1,0 +1,39 @@
+// One record kept as a JSON file, saved in two phases. A save goes to a pending file beside the stored one; the next
+// read puts it in the stored one's place once it has proved readable. So whatever happens while the game saves, the
+// last complete save is there.
+#pragma once
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string>
+
+class qvFileWriter {
+ public:
+  static constexpr int noFile = 1000, notWritten = 1001, corrupt = 6000;
+
+  virtual ~qvFileWriter() = default;
+
+  /// The stored record (an object or a list), or null; `errc` then says why. What could not be read is kept aside in
+  /// the folder "damaged" before anything takes its place.
+  nlohmann::json readfile(const std::filesystem::path& file);
+  /// False, with `errc` 1001, when the record can't be stored whole. What was saved before then stays as it is.
+  bool writefile(const nlohmann::json& record, const std::filesystem::path& file);
+  void clearError();
+
+  std::string err;
+  int errc = 0;
+  // Why the pending file was refused, when the stored one was read in its place: the player has lost the last save.
+  std::string terr;
+  int terrc = 0;
+
+ protected:
+  /// Between the record's text and the file's bytes. `encrypt` answers nothing when the bytes would not open again,
+  /// `decrypt` when they don't; it then sets `errc`.
+  virtual std::optional<std::string> encrypt(const std::string& text) { return text; }
+  virtual std::optional<std::string> decrypt(const std::string& bytes) { return bytes; }
+  void fail(int code, std::string text);
+
+ private:
+  nlohmann::json readOne(const std::filesystem::path& file);
+  bool refuse(const std::string& why);
+};

@@ -1,0 +1,119 @@
+#include "framework/linesocket.h"
+#include <fcntl.h>
+#include <netdb.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+#include <cerrno>
+#include <cstring>
+#include <stdexcept>
+
+namespace {
+
+using addresses = std::unique_ptr<addrinfo, decltype(&freeaddrinfo)>;
+
+addresses find(const std::string& address, int port, int flags) {
+  addrinfo wanted{}, *found = nullptr;
+  wanted.ai_family = AF_INET;
+  wanted.ai_socktype = SOCK_STREAM;
+  wanted.ai_flags = flags;
+  if (const int e = getaddrinfo(address.c_str(), std::to_string(port).c_str(), &wanted, &found))
+    throw std::runtime_error(gai_strerror(e));
+  return {found, freeaddrinfo};
+}
+
+int open(const addrinfo& a) {
+  const int handle = socket(a.ai_family, a.ai_socktype | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+  if (handle < 0) throw std::runtime_error(std::strerror(errno));
+  const int on = 1;
+  setsockopt(handle, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
+  setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+  return handle;
+}
+
+bool ready(int handle, short what) {
+  pollfd p{handle, what, 0};
+  return poll(&p, 1, 0) > 0;
+}
+
+bool later() { return errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR; }
+
+}  // namespace
+
+std::unique_ptr<lineSocket> lineSocket::to(const std::string& address, int port) {
+  const auto where = find(address, port, 0);
+  const int handle = open(*where);
+  const bool refused = connect(handle, where->ai_addr, where->ai_addrlen) != 0 && errno != EINPROGRESS;
+  return std::make_unique<lineSocket>(handle, refused ? states::closed : states::connecting);
+}
+
+lineSocket::~lineSocket() { close(handle); }
+
+void lineSocket::send(const std::string& line) {
+  if (now != states::closed) out += line + "\r\n";
+}
+
+void lineSocket::serve(const std::function<void(const std::string&)>& hear) {
+  if (now == states::connecting && ready(handle, POLLOUT)) {
+    int error = 0;
+    socklen_t size = sizeof error;
+    getsockopt(handle, SOL_SOCKET, SO_ERROR, &error, &size);
+    now = error ? states::closed : states::connected;
+  }
+  if (now != states::connected) return;
+  write();
+  read();
+  for (auto end = in.find('\n'); end != std::string::npos; end = in.find('\n')) {
+    std::string line = in.substr(0, end);
+    in.erase(0, end + 1);
+    if (line.ends_with('\r')) line.pop_back();
+    hear(line);
+  }
+}
+
+void lineSocket::write() {
+  while (!out.empty()) {
+    const auto n = ::send(handle, out.data(), out.size(), MSG_NOSIGNAL);
+    if (n < 0) {
+      if (!later()) now = states::closed;
+      return;
+    }
+    out.erase(0, static_cast<std::size_t>(n));
+  }
+}
+
+void lineSocket::read() {
+  char piece[4096];
+  for (;;) {
+    const auto n = recv(handle, piece, sizeof piece, 0);
+    if (n > 0) {
+      in.append(piece, static_cast<std::size_t>(n));
+      continue;
+    }
+    if (n == 0 || !later()) now = states::closed;
+    return;
+  }
+}
+
+lineListener::lineListener(const std::string& address, int port) {
+  const auto where = find(address, port, AI_PASSIVE);
+  handle = open(*where);
+  if (bind(handle, where->ai_addr, where->ai_addrlen) || listen(handle, 1)) {
+    const int e = errno;
+    close(handle);
+    throw std::runtime_error(std::strerror(e));
+  }
+  sockaddr_storage own{};
+  socklen_t size = sizeof own;
+  char service[16] = "0";
+  getsockname(handle, reinterpret_cast<sockaddr*>(&own), &size);
+  getnameinfo(reinterpret_cast<sockaddr*>(&own), size, nullptr, 0, service, sizeof service, NI_NUMERICSERV);
+  number = std::atoi(service);
+}
+
+lineListener::~lineListener() { close(handle); }
+
+std::unique_ptr<lineSocket> lineListener::accept() {
+  const int client = accept4(handle, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+  return client < 0 ? nullptr : std::make_unique<lineSocket>(client);
+}

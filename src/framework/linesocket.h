@@ -1,0 +1,45 @@
+// Lines of text over TCP, for tools on the developer's desk. Nothing here ever holds a frame.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+/// One end of a connection.
+class lineSocket {
+ public:
+  enum class states { connecting, connected, closed };
+  /// Throws std::runtime_error when there is no such address.
+  static std::unique_ptr<lineSocket> to(const std::string& address, int port);
+  explicit lineSocket(int handle, states state = states::connected) : handle(handle), now(state) {}
+  ~lineSocket();
+  lineSocket(const lineSocket&) = delete;
+  lineSocket& operator=(const lineSocket&) = delete;
+
+  states state() const { return now; }
+  void send(const std::string& line);
+  /// Writes what the other end takes, and hands over every whole line that has come.
+  void serve(const std::function<void(const std::string&)>& hear);
+
+ private:
+  void read();
+  void write();
+  const int handle;
+  states now;
+  std::string out, in;
+};
+
+/// Waits for connections.
+class lineListener {
+ public:
+  /// Port 0 takes a free one. Throws std::runtime_error with the reason when it can't listen.
+  lineListener(const std::string& address, int port);
+  ~lineListener();
+  lineListener(const lineListener&) = delete;
+  lineListener& operator=(const lineListener&) = delete;
+  int port() const { return number; }
+  /// The next one who has come, if any.
+  std::unique_ptr<lineSocket> accept();
+
+ private:
+  int handle = -1, number = 0;
+};

@@ -1,0 +1,26 @@
+#include "framework/log.h"
+#include <cstdio>
+#include "stage/bus.h"
+
+namespace Log {
+
+namespace {
+constexpr const char* names[] = {"FATAL", "ERROR", "WARN", "INFO", "DEBUG"};
+}
+
+void init(logLevel level) {
+  static const bool first = std::puts("::: lvLog started...") >= 0;
+  static_cast<void>(first);
+  debugLevel = level;
+  std::printf("Log initialized at level: %d\n", static_cast<int>(level));
+}
+
+void write(logLevel level, std::string_view key, const std::string& message) {
+  if (printToTerminal) {
+    std::printf("%s: %s\n", names[static_cast<int>(level)], message.c_str());
+    if (level <= logLevel::error) std::fflush(stdout);
+  }
+  stage::post(lvLogEvent{message, level, std::string(key)});
+}
+
+}  // namespace Log

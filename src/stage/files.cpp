@@ -1,0 +1,97 @@
+#include "stage/files.h"
+#include <fcntl.h>
+#include <unistd.h>
+#include <cstdlib>
+#include <fstream>
+#include <sstream>
+#include "stage/report.h"
+
+namespace stage::files {
+
+namespace fs = std::filesystem;
+
+namespace {
+folders here;
+
+path fromEnvironment(const char* name, const path& otherwise) {
+  const char* v = std::getenv(name);
+  return v && *v ? path(v) : otherwise;
+}
+
+/// The user's own pictures folder, as the desktop has set it.
+path picturesFolder(const path& home) {
+  std::ifstream dirs(fromEnvironment("XDG_CONFIG_HOME", home / ".config") / "user-dirs.dirs");
+  const std::string key = "XDG_PICTURES_DIR=\"";
+  for (std::string line; std::getline(dirs, line);) {
+    if (!line.starts_with(key)) continue;
+    std::string folder = line.substr(key.size(), line.rfind('"') - key.size());
+    if (folder.starts_with("$HOME/")) return home / folder.substr(6);
+    if (folder.starts_with('/')) return folder;
+  }
+  return home / "Pictures";
+}
+}  // namespace
+
+const folders& where() { return here; }
+
+void setFolders(folders f) {
+  here = std::move(f);
+  for (const path& p : {here.documents, here.caches, here.temporary}) {
+    std::error_code problem;
+    if (!p.empty() && !fs::create_directories(p, problem) && problem)
+      report("The folder " + p.string() + " can't be made: " + problem.message());
+  }
+}
+
+folders usual(const path& resources, const path& data) {
+  const path home = fromEnvironment("HOME", fs::temp_directory_path());
+  folders f;
+  f.resources = resources;
+  if (data.empty()) {
+    f.documents = fromEnvironment("XDG_DATA_HOME", home / ".local/share") / "tumbkin";
+    f.caches = fromEnvironment("XDG_CACHE_HOME", home / ".cache") / "tumbkin";
+    f.pictures = picturesFolder(home) / "Tumbkin";
+  } else {
+    f.documents = data / "saves";
+    f.caches = data / "cache";
+    f.pictures = data / "pictures";
+  }
+  f.temporary = f.caches / "temporary";
+  return f;
+}
+
+bool exists(const std::string& resource) {
+  std::error_code problem;
+  return fs::is_regular_file(here.resources / resource, problem);
+}
+
+std::optional<std::string> read(const path& file) {
+  std::error_code problem;
+  if (!fs::is_regular_file(file, problem)) return {};
+  std::ifstream in(file, std::ios::binary);
+  std::ostringstream all;
+  if (!in || !(in.peek() == EOF || all << in.rdbuf())) return {};
+  return std::move(all).str();
+}
+
+std::optional<std::string> resource(const std::string& name) {
+  auto bytes = read(here.resources / name);
+  if (!bytes) report("The file " + name + " is missing.");
+  return bytes;
+}
+
+bool write(const path& file, const std::string& bytes) {
+  const int f = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (f < 0) return false;
+  std::size_t done = 0;
+  while (done < bytes.size()) {
+    const auto n = ::write(f, bytes.data() + done, bytes.size() - done);
+    if (n < 0 && errno == EINTR) continue;
+    if (n <= 0) break;
+    done += static_cast<std::size_t>(n);
+  }
+  const bool kept = done == bytes.size() && ::fsync(f) == 0;
+  return ::close(f) == 0 && kept;
+}
+
+}  // namespace stage::files

@@ -1,0 +1,27 @@
+// Where the stage's files lie: what ships with the game, and what the player owns.
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+
+namespace stage::files {
+
+using path = std::filesystem::path;
+
+struct folders {
+  path resources;  // pictures, sounds, data: read-only
+  path documents;  // saves: nobody else writes here
+  path caches, temporary, pictures;
+};
+const folders& where();
+void setFolders(folders f);
+/// The folders of this user on this machine; `data` replaces the data folder when it is given.
+folders usual(const path& resources, const path& data = {});
+
+bool exists(const std::string& resource);
+std::optional<std::string> read(const path& file);
+std::optional<std::string> resource(const std::string& name);
+/// Writes the whole file and brings it to the disk; false when anything of it failed.
+bool write(const path& file, const std::string& bytes);
+
+}  // namespace stage::files

@@ -1,0 +1,227 @@
+#include "stage/painter.h"
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace stage {
+
+namespace {
+
+SDL_BlendMode compose(SDL_BlendFactor from, SDL_BlendFactor to, SDL_BlendFactor fromAlpha, SDL_BlendFactor toAlpha) {
+  return SDL_ComposeCustomBlendMode(from, to, SDL_BLENDOPERATION_ADD, fromAlpha, toAlpha, SDL_BLENDOPERATION_ADD);
+}
+
+/// Textures hold colours multiplied by their opacity, so the paint must be, too.
+SDL_Color packed(const color& c) {
+  const float k = std::clamp(c.a, 0.f, 1.f) * 255;
+  auto part = [k](float v) { return static_cast<Uint8>(std::clamp(v, 0.f, 1.f) * k + .5f); };
+  return {part(c.r), part(c.g), part(c.b), static_cast<Uint8>(k + .5f)};
+}
+
+SDL_Rect whole(const box& b) {
+  const int l = static_cast<int>(std::floor(b.left)), t = static_cast<int>(std::floor(b.top));
+  return {l, t, static_cast<int>(std::ceil(b.right)) - l, static_cast<int>(std::ceil(b.bottom)) - t};
+}
+
+}  // namespace
+
+painter::painter(SDL_Renderer* r) : renderer(r) {
+  blends[0] = compose(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDFACTOR_ONE,
+                      SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
+  blends[1] = compose(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_ONE);
+  blends[2] = compose(SDL_BLENDFACTOR_DST_COLOR, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDFACTOR_ZERO,
+                      SDL_BLENDFACTOR_ONE);
+  keepWhereWhite =
+      compose(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA);
+}
+
+painter::~painter() {
+  for (auto* l : layers) SDL_DestroyTexture(l);
+}
+
+void painter::begin(const matrix& contentToPixels, int w, int h) {
+  if (w != width || h != height) {
+    for (auto* l : layers) SDL_DestroyTexture(l);
+    layers.clear();
+  }
+  width = w, height = h;
+  now = contentToPixels;
+  paint = {};
+  grey = 0;
+  depth = 0;
+  clip = {0, 0, w, h};
+  drawn = calls = 0;
+  putOff.clear();
+  useClip();
+}
+
+void painter::end() {
+  std::stable_sort(putOff.begin(), putOff.end(), [](auto& a, auto& b) { return a.what->storey() < b.what->storey(); });
+  for (std::size_t i = 0; i < putOff.size(); ++i) {
+    const putOffNode n = putOff[i];
+    now = n.now, paint = n.paint, grey = n.grey;
+    n.what->draw(*this);
+  }
+  flush();
+}
+
+void painter::flush() {
+  if (indices.empty()) return;
+  if (current)
+    SDL_SetTextureBlendMode(current, blends[static_cast<int>(currentBlend)]);
+  else
+    SDL_SetRenderDrawBlendMode(renderer, blends[static_cast<int>(currentBlend)]);
+  SDL_RenderGeometry(renderer, current, vertices.data(), static_cast<int>(corners), indices.data(),
+                     static_cast<int>(indices.size()));
+  ++calls;
+  corners = 0;
+  indices.clear();
+}
+
+void painter::use(SDL_Texture* t, blending how) {
+  if (t == current && how == currentBlend) return;
+  flush();
+  current = t;
+  currentBlend = how;
+}
+
+SDL_Vertex* painter::room(std::size_t n) {
+  if (corners + n > vertices.size()) vertices.resize(std::max(vertices.size() * 2, corners + n + 4096));
+  SDL_Vertex* const at = vertices.data() + corners;
+  corners += n;
+  return at;
+}
+
+SDL_Color painter::ink(const color& c) const {
+  const color all = c * paint;
+  if (grey <= 0) return packed(all);
+  const float light = all.light();
+  return packed(all.mixed({light, light, light, all.a}, static_cast<float>(std::min(grey, 1.))));
+}
+
+void painter::useClip() { SDL_RenderSetClipRect(renderer, &clip); }
+
+bool painter::sees(const box& b) const {
+  const point middle = now * b.centre();
+  const double w = (std::abs(now.a) * b.width() + std::abs(now.c) * b.height()) / 2 + 1;
+  const double h = (std::abs(now.b) * b.width() + std::abs(now.d) * b.height()) / 2 + 1;
+  return middle.x + w >= clip.x && middle.x - w <= clip.x + clip.w && middle.y + h >= clip.y &&
+         middle.y - h <= clip.y + clip.h;
+}
+
+void painter::triangles(SDL_Texture* t, blending how, std::span<const corner> list, std::span<const int> order) {
+  use(t, how);
+  const int first = static_cast<int>(corners);
+  SDL_Vertex* v = room(list.size());
+  for (auto& c : list) {
+    const point p = now * c.at;
+    *v++ = {{static_cast<float>(p.x), static_cast<float>(p.y)}, ink(c.paint), {c.u, c.v}};
+  }
+  for (int i : order) indices.push_back(first + i);
+  ++drawn;
+}
+
+void painter::rectangle(SDL_Texture* t, blending how, const box& where, const box& piece, const color& c) {
+  use(t, how);
+  const int first = static_cast<int>(corners);
+  const SDL_Color col = ink(c);
+  const point at = now * point{where.left, where.top};
+  const double w = where.width(), h = where.height();
+  const float x = static_cast<float>(at.x), y = static_cast<float>(at.y);
+  const float rightX = static_cast<float>(now.a * w), rightY = static_cast<float>(now.b * w);
+  const float downX = static_cast<float>(now.c * h), downY = static_cast<float>(now.d * h);
+  const float l = static_cast<float>(piece.left), r = static_cast<float>(piece.right);
+  const float u = static_cast<float>(piece.top), d = static_cast<float>(piece.bottom);
+  SDL_Vertex* const v = room(4);
+  v[0] = {{x, y}, col, {l, u}};
+  v[1] = {{x + rightX, y + rightY}, col, {r, u}};
+  v[2] = {{x + rightX + downX, y + rightY + downY}, col, {r, d}};
+  v[3] = {{x + downX, y + downY}, col, {l, d}};
+  indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+  ++drawn;
+}
+
+SDL_Texture* painter::layer(std::size_t d) {
+  while (layers.size() <= d)
+    layers.push_back(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_TARGET, width, height));
+  return layers[d];
+}
+
+void painter::masked(SDL_Texture* mask, const box& where, const matrix& place, const std::function<void()>& what) {
+  flush();
+  const matrix before = now;
+  const matrix toMask = now * place;
+  const SDL_Rect outer = clip, inner = whole(toMask * where);
+  if (!SDL_IntersectRect(&outer, &inner, &clip)) {
+    clip = outer;
+    return;
+  }
+  SDL_Texture* const below = SDL_GetRenderTarget(renderer);
+  SDL_Texture* const mine = mask ? layer(depth) : nullptr;
+  if (!mine) {
+    clip = outer;
+    return what();
+  }
+  ++depth;
+  SDL_SetRenderTarget(renderer, mine);
+  useClip();
+  SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_NONE);
+  SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
+  SDL_RenderFillRect(renderer, &clip);
+  const color outerPaint = paint;
+  what();
+  flush();
+
+  // Keeps what lies under white; outside the mask's picture there is nothing.
+  auto keep = [&](SDL_Texture* t, std::span<const SDL_Vertex> v, std::span<const int> i) {
+    if (t)
+      SDL_SetTextureBlendMode(t, keepWhereWhite);
+    else
+      SDL_SetRenderDrawBlendMode(renderer, keepWhereWhite);
+    SDL_RenderGeometry(renderer, t, v.data(), static_cast<int>(v.size()), i.data(), static_cast<int>(i.size()));
+  };
+  const double far = 4 * (width + height);
+  const double farX = far / std::max(std::hypot(toMask.a, toMask.b), 1e-3),
+               farY = far / std::max(std::hypot(toMask.c, toMask.d), 1e-3);
+  const box out{where.left - farX, where.top - farY, where.right + farX, where.bottom + farY};
+  const SDL_FPoint uv[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+  std::array<SDL_Vertex, 4> shown;
+  std::array<SDL_Vertex, 8> ring;
+  for (std::size_t i = 0; i < 4; ++i) {
+    auto corner = [&](const box& b) {
+      const point p = toMask * point{uv[i].x > 0 ? b.right : b.left, uv[i].y > 0 ? b.bottom : b.top};
+      return SDL_FPoint{static_cast<float>(p.x), static_cast<float>(p.y)};
+    };
+    shown[i] = {corner(where), {255, 255, 255, 255}, uv[i]};
+    ring[2 * i] = {corner(where), {0, 0, 0, 0}, {0, 0}};
+    ring[2 * i + 1] = {corner(out), {0, 0, 0, 0}, {0, 0}};
+  }
+  constexpr int two[] = {0, 1, 2, 0, 2, 3};
+  constexpr int eight[] = {0, 1, 2, 1, 3, 2, 2, 3, 4, 3, 5, 4, 4, 5, 6, 5, 7, 6, 6, 7, 0, 7, 1, 0};
+  keep(mask, shown, two);
+  keep(nullptr, ring, eight);
+
+  SDL_SetRenderTarget(renderer, below);
+  useClip();
+  SDL_SetTextureBlendMode(mine, blends[0]);
+  SDL_RenderCopy(renderer, mine, &clip, &clip);
+  --depth;
+  clip = outer;
+  useClip();
+  now = before;
+  paint = outerPaint;
+}
+
+void painter::clipped(const box& area, const std::function<void()>& what) {
+  flush();
+  const SDL_Rect outer = clip, inner = whole(now * area);
+  if (SDL_IntersectRect(&outer, &inner, &clip)) {
+    useClip();
+    what();
+    flush();
+  }
+  clip = outer;
+  useClip();
+}
+
+}  // namespace stage

@@ -1,0 +1,76 @@
+// Draws triangles: collects what shares a picture and a way of blending, and hands it to the renderer in one piece.
+#pragma once
+#include <SDL2/SDL.h>
+#include <functional>
+#include <span>
+#include <vector>
+#include "stage/geometry.h"
+#include "stage/node.h"
+
+namespace stage {
+
+/// A corner in an object's own units.
+struct corner {
+  point at;
+  float u = 0, v = 0;
+  color paint;
+};
+
+class painter {
+ public:
+  matrix now;       // from the object's units to pixels
+  color paint;      // tint and opacity of all groups above
+  double grey = 0;  // of all groups above
+  std::size_t drawn = 0, calls = 0;
+
+  explicit painter(SDL_Renderer* r);
+  ~painter();
+
+  void begin(const matrix& contentToPixels, int width, int height);
+  /// Draws what was put off, then hands over everything.
+  void end();
+  /// Puts an object off until all others are drawn, in the state of now; no mask and no clip box holds it then.
+  void later(node& n) { putOff.push_back({&n, now, paint, grey}); }
+
+  void triangles(SDL_Texture* t, blending how, std::span<const corner> corners, std::span<const int> order);
+  /// A rectangular piece of a texture (u, v from 0 to 1) on a box of the object's units.
+  void rectangle(SDL_Texture* t, blending how, const box& where, const box& piece, const color& c);
+
+  /// Draws `what` so that only the white of `mask` shows it, spread over `where` of the units of `place`.
+  void masked(SDL_Texture* mask, const box& where, const matrix& place, const std::function<void()>& what);
+  void clipped(const box& area, const std::function<void()>& what);
+
+  /// Whether anything of this box would be seen.
+  bool sees(const box& local) const;
+
+ private:
+  struct putOffNode {
+    node* what;
+    matrix now;
+    color paint;
+    double grey;
+  };
+  void flush();
+  void use(SDL_Texture* t, blending how);
+  /// Room for `n` more corners.
+  SDL_Vertex* room(std::size_t n);
+  SDL_Color ink(const color& c) const;
+  void useClip();
+  SDL_Texture* layer(std::size_t depth);
+
+  SDL_Renderer* renderer;
+  std::vector<SDL_Vertex> vertices;  // only the first `corners` are in use
+  std::size_t corners = 0;
+  std::vector<int> indices;
+  std::vector<putOffNode> putOff;
+  SDL_Texture* current = nullptr;
+  blending currentBlend = blending::normal;
+  SDL_BlendMode blends[3];
+  SDL_BlendMode keepWhereWhite;
+  int width = 0, height = 0;
+  std::vector<SDL_Texture*> layers;
+  std::size_t depth = 0;
+  SDL_Rect clip{};
+};
+
+}  // namespace stage

@@ -1,0 +1,315 @@
+#include "stage/picture.h"
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+#include <array>
+#include <condition_variable>
+#include <fstream>
+#include <future>
+#include <mutex>
+#include <optional>
+#include <queue>
+#include <thread>
+#include <unordered_map>
+#include "stage/files.h"
+#include "stage/prop.h"
+#include "stage/report.h"
+#include "stage/screen.h"
+
+namespace stage {
+
+void surfaceEnd::operator()(SDL_Surface* s) const { SDL_FreeSurface(s); }
+void textureEnd::operator()(SDL_Texture* t) const {
+  if (window == screen::opened()) SDL_DestroyTexture(t);
+}
+
+namespace {
+
+/// A few threads that decode picture files while the game goes on.
+class decoders {
+ public:
+  decoders() {
+    for (unsigned i = 0, n = std::clamp(std::thread::hardware_concurrency(), 2u, 8u); i < n; ++i)
+      threads.emplace_back([this] { work(); });
+  }
+  ~decoders() {
+    {
+      std::lock_guard hold(lock);
+      ending = true;
+    }
+    wake.notify_all();
+    for (auto& t : threads) t.join();
+  }
+  template <class F>
+  auto run(F f) {
+    std::packaged_task<surface()> task(std::move(f));
+    auto result = task.get_future();
+    {
+      std::lock_guard hold(lock);
+      jobs.push(std::move(task));
+    }
+    wake.notify_one();
+    return result;
+  }
+
+ private:
+  void work() {
+    for (std::unique_lock hold(lock);;) {
+      wake.wait(hold, [this] { return ending || !jobs.empty(); });
+      if (ending) return SDL_TLSCleanup();
+      auto job = std::move(jobs.front());
+      jobs.pop();
+      hold.unlock();
+      job();
+      hold.lock();
+    }
+  }
+  std::mutex lock;
+  std::condition_variable wake;
+  std::queue<std::packaged_task<surface()>> jobs;
+  bool ending = false;
+  std::vector<std::thread> threads;
+};
+
+decoders& helpers() {
+  static decoders d;
+  return d;
+}
+
+std::unordered_map<std::string, std::shared_ptr<picture>>& shelf() {
+  static std::unordered_map<std::string, std::shared_ptr<picture>> all;
+  return all;
+}
+
+/// A PNG file tells its size in its first bytes; others are read whole.
+std::optional<std::pair<int, int>> sizeOf(const files::path& file) {
+  std::array<unsigned char, 24> head{};
+  std::ifstream in(file, std::ios::binary);
+  if (!in.read(reinterpret_cast<char*>(head.data()), head.size())) return {};
+  if (head[1] != 'P' || head[2] != 'N') {
+    const surface s(IMG_Load(file.c_str()));
+    return s ? std::optional(std::pair{s->w, s->h}) : std::nullopt;
+  }
+  auto number = [&](int i) { return head[i] << 24 | head[i + 1] << 16 | head[i + 2] << 8 | head[i + 3]; };
+  const int w = number(16), h = number(20);
+  if (w <= 0 || h <= 0 || w > 16384 || h > 16384) return {};
+  return std::pair{w, h};
+}
+
+template <class F>
+void eachPixel(SDL_Surface* s, F f) {
+  for (int y = 0; y < s->h; ++y) {
+    auto* p = static_cast<Uint8*>(s->pixels) + static_cast<std::ptrdiff_t>(y) * s->pitch;
+    for (int x = 0; x < s->w; ++x, p += 4) f(p);
+  }
+}
+
+/// Half as wide and high, each pixel the mean of four: a strongly reduced picture stays smooth.
+surface halved(surface from) {
+  const int w = std::max(from->w / 2, 1), h = std::max(from->h / 2, 1);
+  surface s(SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, from->format->format));
+  if (!s) return from;
+  auto at = [&](int x, int y) {
+    return static_cast<const Uint8*>(from->pixels) +
+           static_cast<std::ptrdiff_t>(std::min(y, from->h - 1)) * from->pitch + 4 * std::min(x, from->w - 1);
+  };
+  for (int y = 0; y < h; ++y) {
+    auto* p = static_cast<Uint8*>(s->pixels) + static_cast<std::ptrdiff_t>(y) * s->pitch;
+    for (int x = 0; x < w; ++x, p += 4)
+      for (int i = 0; i < 4; ++i)
+        p[i] = static_cast<Uint8>((at(2 * x, 2 * y)[i] + at(2 * x + 1, 2 * y)[i] + at(2 * x, 2 * y + 1)[i] +
+                                   at(2 * x + 1, 2 * y + 1)[i] + 2) /
+                                  4);
+  }
+  return s;
+}
+
+surface decode(const files::path& file, bool isMask, int halvings) {
+  surface s = multiplied(surface(IMG_Load(file.c_str())));
+  if (!s) {
+    report("The picture " + file.string() + " can't be read: " + IMG_GetError());
+    return s;
+  }
+  if (isMask)
+    eachPixel(s.get(),
+              [](Uint8* p) { p[0] = p[1] = p[2] = p[3] = static_cast<Uint8>((p[0] * 3 + p[1] * 6 + p[2]) / 10); });
+  for (; halvings > 0; --halvings) s = halved(std::move(s));
+  return s;
+}
+
+surface greyed(SDL_Surface* from, double grey) {
+  surface s(SDL_DuplicateSurface(from));
+  const int k = static_cast<int>(grey * 256);
+  eachPixel(s.get(), [k](Uint8* p) {
+    const int light = (p[0] * 77 + p[1] * 150 + p[2] * 29) >> 8;
+    for (int i = 0; i < 3; ++i) p[i] = static_cast<Uint8>(p[i] + (((light - p[i]) * k) >> 8));
+  });
+  return s;
+}
+
+}  // namespace
+
+surface multiplied(surface s) {
+  if (!s) return s;
+  if (s->format->format != SDL_PIXELFORMAT_ABGR8888)
+    s.reset(SDL_ConvertSurfaceFormat(s.get(), SDL_PIXELFORMAT_ABGR8888, 0));
+  if (s)
+    eachPixel(s.get(), [](Uint8* p) {
+      for (int i = 0; i < 3; ++i) p[i] = static_cast<Uint8>((p[i] * p[3] + 127) / 255);
+    });
+  return s;
+}
+
+texture upload(SDL_Surface* s) {
+  if (!s || !screen::renderer()) return {};
+  texture t(SDL_CreateTexture(screen::renderer(), SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, s->w, s->h),
+            textureEnd{screen::opened()});
+  if (t) SDL_UpdateTexture(t.get(), nullptr, s->pixels, s->pitch);
+  return t;
+}
+
+struct picture::variant {
+  std::future<surface> coming;
+  surface pixels;  // kept for masks and for pictures without a file, else freed after the upload
+  std::array<texture, 17> greys;
+  files::path file;
+  bool isMask = false, broken = false;
+  int halvings = 0, window = 0;
+
+  void start() {
+    if (coming.valid() || pixels || broken || file.empty()) return;
+    coming = helpers().run([file = file, isMask = isMask, n = halvings] { return decode(file, isMask, n); });
+  }
+  SDL_Surface* ready() {
+    start();
+    if (coming.valid()) {
+      pixels = coming.get();
+      broken = !pixels;
+    }
+    return pixels.get();
+  }
+  bool atHand() const {
+    return pixels || broken ||
+           (coming.valid() && coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready);
+  }
+  texture& shade(std::size_t step) {
+    if (window != screen::opened()) {  // the old window took its textures with it
+      greys = {};
+      window = screen::opened();
+    }
+    return greys[step];
+  }
+  SDL_Texture* make(std::size_t step) {
+    SDL_Surface* const s = ready();
+    if (!s) return nullptr;
+    texture& t = shade(step);
+    t = step ? upload(greyed(s, static_cast<double>(step) / 16).get()) : upload(s);
+    if (!isMask && !file.empty()) pixels.reset();
+    return t.get();
+  }
+};
+
+picture::picture(std::string file, double w, double h, bool m)
+    : name(std::move(file)), width(w), height(h), isMask(m) {}
+picture::~picture() = default;
+
+static std::shared_ptr<picture> find(const std::string& file, bool isMask) {
+  auto& known = shelf()[isMask ? "mask:" + file : file];
+  if (known) return known;
+  const auto size = sizeOf(files::where().resources / file);
+  if (!size) return {};
+  return known = std::make_shared<picture>(file, size->first, size->second, isMask);
+}
+
+std::shared_ptr<picture> picture::load(const std::string& file) {
+  auto p = find(file, false);
+  if (!p) report("The picture " + file + " is missing.");
+  return p;
+}
+
+std::shared_ptr<picture> picture::mask(const std::string& file) {
+  auto p = find(file, true);
+  if (!p) report("The mask " + file + " is missing.");
+  return p;
+}
+
+std::shared_ptr<picture> picture::of(surface pixels, double scale) {
+  if (!pixels) return {};
+  auto p = std::make_shared<picture>("", pixels->w / scale, pixels->h / scale, false);
+  p->at(plain).pixels = std::move(pixels);
+  return p;
+}
+
+picture::sizes picture::fitting(double scale, bool fine) {
+  if (name.empty() || isMask) return plain;
+  if (!fine && scale <= .5) return scale <= .25 ? quarter : half;
+  if (!fine && scale < 1.6) return plain;
+  if (!std::exchange(lookedForTwice, true)) {
+    std::error_code none;
+    hasTwice = std::filesystem::exists(at(twice).file, none);
+  }
+  return hasTwice ? twice : plain;
+}
+
+picture::variant& picture::at(sizes s) {
+  auto& v = variants[s];
+  if (!v) {
+    v = std::make_unique<variant>();
+    v->isMask = isMask;
+    v->halvings = s == quarter ? 2 : s == half ? 1 : 0;
+    if (!name.empty()) v->file = files::where().resources / name;
+    if (s == twice) v->file.replace_filename(v->file.stem().string() + "2x" + v->file.extension().string());
+  }
+  return *v;
+}
+
+SDL_Texture* picture::pixels(double scale, bool fine, double grey) {
+  const auto step = grey > 0 ? static_cast<std::size_t>(std::min(grey, 1.) * 16 + .5) : 0;
+  variant& best = at(fitting(scale, fine));
+  if (SDL_Texture* t = best.shade(step).get()) return t;
+  best.start();
+  if (!patient && !best.atHand())
+    for (auto& other : variants)
+      if (SDL_Texture* t = other ? other->shade(step).get() : nullptr) {
+        drawAgain();
+        return t;
+      }
+  return best.make(step);
+}
+
+void picture::expect(bool fine, double scale) {
+  if (!readAhead || name.empty()) return;
+  variant& v = at(fitting(screen::scale() * scale, fine));
+  if (!v.shade(0)) v.start();
+}
+
+double picture::opacityAt(point p) {
+  const SDL_Surface* s = at(plain).ready();
+  if (!s || p.x < 0 || p.y < 0 || p.x >= width || p.y >= height) return 0;
+  const int x = static_cast<int>(p.x * s->w / width), y = static_cast<int>(p.y * s->h / height);
+  return static_cast<Uint8*>(s->pixels)[static_cast<std::ptrdiff_t>(y) * s->pitch + x * 4 + 3] / 255.;
+}
+
+std::size_t picture::bytes() const {
+  double n = 0, each = width * height / 4;
+  for (auto& v : variants) {
+    if (v)
+      for (auto& t : v->greys) n += t ? each : 0;
+    each *= 4;
+  }
+  return static_cast<std::size_t>(n);
+}
+
+bool picture::crowded(std::size_t room) {
+  std::size_t n = 0;
+  for (auto& [name, p] : shelf())
+    if (p) n += p->bytes();
+  return n > room;
+}
+
+void picture::tidy() {
+  std::erase_if(shelf(), [](auto& entry) { return entry.second.use_count() <= 1; });
+}
+
+void picture::forgetAll() { shelf().clear(); }
+
+}  // namespace stage

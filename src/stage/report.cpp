@@ -1,0 +1,31 @@
+#include "stage/report.h"
+#include <cstdio>
+#include <mutex>
+#include <set>
+
+namespace stage {
+
+namespace {
+std::mutex oneAtATime;
+std::set<std::string> said;
+std::function<void(const std::string&)> heard;
+}  // namespace
+
+void report(const std::string& what) {
+  std::function<void(const std::string&)> tell;
+  {
+    std::lock_guard hold(oneAtATime);
+    if (!said.insert(what).second) return;
+    tell = heard;
+  }
+  std::fprintf(stderr, "%s\n", what.c_str());
+  if (tell) tell(what);
+}
+
+void onReport(std::function<void(const std::string&)> hear) {
+  std::lock_guard hold(oneAtATime);
+  heard = std::move(hear);
+  said.clear();
+}
+
+}  // namespace stage

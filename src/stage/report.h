@@ -1,0 +1,12 @@
+// One clear line for what went wrong outside: a missing picture, a broken file. The game may hear them, too.
+#pragma once
+#include <functional>
+#include <string>
+
+namespace stage {
+
+/// Says it once, however often it happens.
+void report(const std::string& what);
+void onReport(std::function<void(const std::string&)> hear);
+
+}  // namespace stage

@@ -1,0 +1,151 @@
+#include "stage/screen.h"
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+#include <malloc.h>
+#include <cmath>
+#include <memory>
+#include "stage/node.h"
+#include "stage/painter.h"
+#include "stage/picture.h"
+#include "stage/report.h"
+
+namespace stage::screen {
+
+namespace {
+SDL_Window* win = nullptr;
+SDL_Renderer* ren = nullptr;
+std::unique_ptr<painter> brush;
+int pixelWidth = 960, pixelHeight = 640;  // of the window's drawing area
+int windowWidth = 960, windowHeight = 640;
+int windows = 0;
+
+void measure() {
+  if (!win) return;
+  SDL_GetWindowSize(win, &windowWidth, &windowHeight);
+  SDL_GetRendererOutputSize(ren, &pixelWidth, &pixelHeight);
+  drawAgain();
+}
+
+void paint() {
+  const point o = origin();
+  const double k = scale();
+  SDL_SetRenderDrawColor(ren, 0, 0, 0, 255);
+  SDL_RenderSetClipRect(ren, nullptr);
+  SDL_RenderClear(ren);
+  brush->begin({k, 0, 0, k, -o.x * k, -o.y * k}, pixelWidth, pixelHeight);
+  root()->draw(*brush);
+  brush->end();
+}
+}  // namespace
+
+double scale() { return std::min(pixelWidth / width, pixelHeight / height); }
+
+point origin() {
+  const double k = scale();
+  return {-(pixelWidth / k - width) / 2, -(pixelHeight / k - height)};
+}
+
+box whole() {
+  const point o = origin();
+  return {o.x, o.y, o.x + pixelWidth / scale(), height};
+}
+
+/// The renderer asks for large buffers on every frame. The C library shall keep them instead of giving them back to the
+/// system each time, which costs more than the drawing.
+static void keepBuffers() {
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 256 << 20);
+  mallopt(M_TRIM_THRESHOLD, 256 << 20);
+#endif
+}
+
+bool open(const windowArgs& a) {
+  keepBuffers();
+  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+  SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+  SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    report(std::string("No window can be opened: ") + SDL_GetError());
+    return false;
+  }
+  static const bool driver = SDL_GL_LoadLibrary(nullptr) == 0;  // stays, so that another window opens at once
+  (void)driver;
+  const Uint32 look =
+      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (a.hidden ? Uint32{SDL_WINDOW_HIDDEN} : 0u);
+  win = SDL_CreateWindow(a.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, a.width, a.height, look);
+  if (win)
+    ren =
+        SDL_CreateRenderer(win, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
+  if (!ren) {
+    report(std::string("The window can't be drawn to: ") + SDL_GetError());
+    close();
+    return false;
+  }
+  SDL_SetWindowMinimumSize(win, 480, 320);
+  SDL_StopTextInput();              // until a text field asks for it
+  SDL_FlushEvent(SDL_WINDOWEVENT);  // the renderer may have hidden the window and shown it again
+  ++windows;
+  brush = std::make_unique<painter>(ren);
+  measure();
+  return true;
+}
+
+void close() {
+  brush.reset();
+  if (ren) SDL_DestroyRenderer(std::exchange(ren, nullptr));
+  if (win) SDL_DestroyWindow(std::exchange(win, nullptr));
+}
+
+void resize(int w, int h) {
+  if (win && (w != windowWidth || h != windowHeight)) SDL_SetWindowSize(win, w, h);
+  measure();
+}
+
+SDL_Renderer* renderer() { return ren; }
+SDL_Window* window() { return win; }
+int opened() { return ren ? windows : 0; }
+
+point fromWindow(double x, double y) {
+  const point o = origin();
+  return {o.x + x * pixelWidth / windowWidth / scale(), o.y + y * pixelHeight / windowHeight / scale()};
+}
+
+box toWindow(const box& b) {
+  const point o = origin();
+  const double kx = scale() * windowWidth / pixelWidth, ky = scale() * windowHeight / pixelHeight;
+  return {(b.left - o.x) * kx, (b.top - o.y) * ky, (b.right - o.x) * kx, (b.bottom - o.y) * ky};
+}
+
+void draw() {
+  if (!ren) return;
+  detail::pictureChanged = false;  // what changes while drawing is drawn once more
+  paint();
+}
+
+void present() {
+  if (ren) SDL_RenderPresent(ren);
+}
+
+surface pixels() {
+  surface s(SDL_CreateRGBSurfaceWithFormat(0, pixelWidth, pixelHeight, 32, SDL_PIXELFORMAT_ABGR8888));
+  if (!ren || !s) return {};
+  picture::patient = true;
+  for (int tries = 0; tries < 3; ++tries) {  // letters that just found their size settle
+    draw();
+    if (!detail::pictureChanged) break;
+  }
+  picture::patient = false;
+  if (SDL_RenderReadPixels(ren, nullptr, s->format->format, s->pixels, s->pitch) != 0) return {};
+  return s;
+}
+
+bool shot(const std::string& file) {
+  const surface s = pixels();
+  return s && IMG_SavePNG(s.get(), file.c_str()) == 0;
+}
+
+std::shared_ptr<picture> capture() { return picture::of(pixels(), scale()); }
+
+}  // namespace stage::screen

@@ -1,0 +1,268 @@
+#include "stage/stage.h"
+#include <SDL2/SDL.h>
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <vector>
+#include "stage/clock.h"
+#include "stage/image.h"
+#include "stage/label.h"
+#include "stage/life.h"
+#include "stage/node.h"
+#include "stage/physics.h"
+#include "stage/picture.h"
+#include "stage/touch.h"
+
+namespace stage {
+
+namespace {
+
+bool asleep = false, wantsToQuit = false, started = false;
+std::vector<std::function<void()>> services;
+Uint64 lastService = 0;
+
+struct {
+  int perSecond = 10;
+  double across = 0, along = 0, owed = 0;
+  bool shake = false;
+  double keysAcross = 0, keysAlong = 0;  // -1, 0 or 1 while an arrow key is held
+  bool byKeys = false;
+} device;
+
+void readTilt() {
+  if (device.byKeys) {
+    auto lean = [](double now, double held) {
+      const double goal = held * 45, step = 180. / framesPerSecond;
+      return now + std::clamp(goal - now, -step, step);
+    };
+    device.across = lean(device.across, device.keysAcross);
+    device.along = lean(device.along, device.keysAlong);
+  }
+  const double c = device.across * std::numbers::pi / 180, s = device.along * std::numbers::pi / 180;
+  const double x = -std::cos(c), y = -std::sin(c), z = -std::cos(c) * std::tan(s);
+  const double length = std::sqrt(x * x + y * y + z * z);
+  for (device.owed += device.perSecond / double{framesPerSecond}; device.owed >= 1; --device.owed)
+    post(accelerometer{x / length, y / length, z / length, std::exchange(device.shake, false)});
+}
+
+void arrow(const std::string& key, bool down) {
+  const double on = down ? 1 : 0;
+  if (key == "left")
+    device.keysAcross = -on;
+  else if (key == "right")
+    device.keysAcross = on;
+  else if (key == "up")
+    device.keysAlong = -on;
+  else if (key == "down")
+    device.keysAlong = on;
+  else
+    return;
+  device.byKeys = true;
+}
+
+void key(const SDL_KeyboardEvent& e) {
+  if (e.repeat && e.keysym.sym == SDLK_ESCAPE) return;
+  std::string name =
+      e.keysym.sym == SDLK_ESCAPE || e.keysym.sym == SDLK_AC_BACK ? "back" : SDL_GetKeyName(e.keysym.sym);
+  std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+  pressKey({.name = name,
+            .down = e.state == SDL_PRESSED,
+            .control = (e.keysym.mod & KMOD_CTRL) != 0,
+            .repeated = e.repeat != 0});
+}
+
+/// The right button is a second finger, mirrored about the point where it went down.
+struct {
+  bool two = false;
+  point middle;
+} mouse;
+
+void button(const SDL_MouseButtonEvent& e) {
+  const point p = screen::fromWindow(e.x, e.y);
+  if (e.state == SDL_PRESSED) {
+    mouse.two = e.button == SDL_BUTTON_RIGHT;
+    if (!mouse.two && e.button != SDL_BUTTON_LEFT) return;
+    mouse.middle = p;
+    fingers::press(0, p);
+    if (mouse.two) fingers::press(1, p);
+  } else {
+    fingers::lift(0);
+    fingers::lift(1);
+  }
+}
+
+void mouseMoved(const SDL_MouseMotionEvent& e) {
+  const point p = screen::fromWindow(e.x, e.y);
+  fingers::moveTo(0, p);
+  if (mouse.two) fingers::moveTo(1, mouse.middle * 2 - p);
+}
+
+std::vector<SDL_FingerID> onGlass;  // a finger's place in this list is its number
+
+void finger(const SDL_TouchFingerEvent& e) {
+  int w = 0, h = 0;
+  SDL_GetWindowSize(screen::window(), &w, &h);
+  const point p = screen::fromWindow(static_cast<double>(e.x) * w, static_cast<double>(e.y) * h);
+  auto it = std::find(onGlass.begin(), onGlass.end(), e.fingerId);
+  if (e.type == SDL_FINGERDOWN) {
+    it = std::find(onGlass.begin(), onGlass.end(), -1);
+    if (it == onGlass.end()) it = onGlass.insert(it, -1);
+    *it = e.fingerId;
+  }
+  if (it == onGlass.end()) return;
+  const int id = static_cast<int>(it - onGlass.begin());
+  if (e.type == SDL_FINGERDOWN) return fingers::press(id, p);
+  fingers::moveTo(id, p);
+  if (e.type != SDL_FINGERUP) return;
+  *it = -1;
+  fingers::lift(id);
+}
+
+void windowEvent(const SDL_WindowEvent& e) {
+  if (e.windowID != SDL_GetWindowID(screen::window())) return;  // of one that was closed
+  switch (e.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      screen::resize(e.data1, e.data2);
+      post(windowResized{});
+      break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN: suspend(); break;
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_SHOWN: resume(); break;
+    case SDL_WINDOWEVENT_EXPOSED: drawAgain(); break;
+    default: break;
+  }
+}
+
+void handle(const SDL_Event& e) {
+  switch (e.type) {
+    case SDL_QUIT: quit(); break;
+    case SDL_WINDOWEVENT: windowEvent(e.window); break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: button(e.button); break;
+    case SDL_MOUSEMOTION: mouseMoved(e.motion); break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERUP:
+    case SDL_FINGERMOTION: finger(e.tfinger); break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: key(e.key); break;
+    case SDL_TEXTINPUT: typeText(e.text.text); break;
+    case SDL_RENDER_TARGETS_RESET:
+    case SDL_RENDER_DEVICE_RESET: drawAgain(); break;
+    default: break;
+  }
+}
+
+void serve() {
+  const Uint64 now = SDL_GetTicks64();
+  if (now - lastService < 1000) return;
+  lastService = now;
+  if (picture::crowded()) {
+    sheet::forgetUnused();
+    picture::tidy();
+  }
+  for (auto& s : services) s();
+}
+
+}  // namespace
+
+void pressKey(keyEvent k) {
+  keyAbove above{k};
+  post(above);
+  if (above.taken) return;
+  post(k);
+  if (k.taken) return;
+  arrow(k.name, k.down);
+  if (k.name == "space" && k.down && !k.repeated) tilt::shake();
+}
+
+void typeText(const std::string& text) { post(typedText{text}); }
+
+namespace tilt {
+void setFrequency(int perSecond) { device.perSecond = std::clamp(perSecond, 1, 100); }
+void lean(double across, double along) {
+  device.byKeys = false;
+  device.across = across;
+  device.along = std::clamp(along, -85., 85.);
+}
+void shake() { device.shake = true; }
+}  // namespace tilt
+
+bool open(const screen::windowArgs& window) { return screen::open(window); }
+
+void step() {
+  if (asleep) return;
+  if (!std::exchange(started, true)) post(applicationStart{});
+  clock::nextFrame();
+  readTilt();
+  timers().fire(clock::now());
+  moves().step(clock::now());
+  physics::step();
+  timers().frame();
+  releaseEnded();
+}
+
+void run() {
+  const double perMs = static_cast<double>(SDL_GetPerformanceFrequency()) / 1000;
+  auto real = [&] { return static_cast<double>(SDL_GetPerformanceCounter()) / perMs; };
+  for (double next = real(); !wantsToQuit;) {
+    const int patience = asleep ? 500 : std::clamp(static_cast<int>(next - real()), 0, 33);
+    SDL_Event e;
+    for (bool any = SDL_WaitEventTimeout(&e, patience) != 0; any; any = SDL_PollEvent(&e) != 0) handle(e);
+    serve();
+    if (asleep) {
+      next = real();
+      continue;
+    }
+    if (real() - next > 1000) next = real();  // the machine slept: time away is no frame time
+    while (next <= real() && !wantsToQuit) {
+      step();
+      next += frameTime;
+    }
+    if (detail::pictureChanged && !wantsToQuit) {
+      screen::draw();
+      screen::present();
+    }
+  }
+  suspend();
+  post(applicationExit{});
+}
+
+void suspend() {
+  if (asleep) return;
+  fingers::cancelAll();
+  post(applicationSuspend{});
+  asleep = true;
+}
+
+void resume() {
+  if (!asleep) return;
+  asleep = false;
+  post(applicationResume{});
+  drawAgain();
+}
+
+bool suspended() { return asleep; }
+void quit() { wantsToQuit = true; }
+bool quitting() { return wantsToQuit; }
+
+void close() {
+  root()->destroy();
+  timers().clear();
+  moves().clear();
+  fingers::reset();
+  physics::clear();
+  releaseEnded();
+  sheet::forgetUnused();
+  picture::forgetAll();
+  fonts::forgetAll();
+  screen::close();
+  services.clear();
+  asleep = wantsToQuit = started = false;
+  device = {};
+  clock::reset();
+}
+
+void everySecond(std::function<void()> f) { services.push_back(std::move(f)); }
+
+}  // namespace stage

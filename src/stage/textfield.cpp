@@ -1,0 +1,215 @@
+#include "stage/textfield.h"
+#include <SDL2/SDL.h>
+#include "stage/alert.h"
+#include "stage/screen.h"
+#include "stage/shape.h"
+#include "stage/stage.h"
+#include "stage/utf8.h"
+
+namespace stage {
+
+namespace {
+constexpr double rim = 10, blink = 500;
+std::weak_ptr<node> writing;  // the field that has the keyboard
+}  // namespace
+
+textfield::textfield(const Args& a)
+    : group({.at = a.at}),
+      wide(a.width),
+      tall(a.height),
+      font(a.font),
+      written(utf8::cut(a.text, a.maxBytes ? a.maxBytes : a.text.size())),
+      placeholder(a.placeholder),
+      size(a.size),
+      align(a.align),
+      ink(a.ink),
+      kind(a.kind),
+      maxBytes(a.maxBytes),
+      cursor(written.size()),
+      onFull(a.onFull) {
+  standAbove(1);
+  clipTo(bounds());
+  const auto ground =
+      makeRectangle({.width = wide - 2, .height = tall - 2, .corner = 6, .look = {.fill = {}}, .at = {.loose = true}});
+  ground->hitTestable = true;
+  if (a.ground) {
+    ground->setFill(color{});
+    ground->setStroke(color{.75f, .75f, .78f}, 1);
+  }
+  ground->onTouch([this](touch& t) {
+    if (t.phase != touch::began) return true;
+    focus();
+    moveCursor(placeAt(toLocal(t.at()).x));
+    return true;
+  });
+  insert(ground);
+  line = make<label>({.font = font, .size = size, .ink = ink, .at = {.loose = true}});
+  line->anchorX = 0;
+  insert(line);
+  bar = makeRectangle({.width = 2,
+                       .height = size * 1.2,
+                       .look = {.fill = color{0, .42f, .9f}},
+                       .at = {.visible = false, .loose = true}});
+  insert(bar);
+  hear<keyAbove>([this](keyAbove& k) { key(k); });
+  hear<typedText>([this](typedText& t) {
+    if (hears()) type(t.text);
+  });
+  layOut();
+}
+
+void textfield::write(const std::string& t) {
+  written = t;
+  cursor = std::min(cursor, written.size());
+  while (cursor > 0 && cursor < written.size() && utf8::inside(written[cursor])) --cursor;
+  layOut();
+}
+
+void textfield::setFont(const std::string& name, double s) {
+  font = name, size = s;
+  line->setFont(name);
+  line->setSize(s);
+  layOut();
+}
+
+void textfield::setInk(const color& c) {
+  ink = c;
+  layOut();
+}
+
+bool textfield::focused() const { return writing.lock().get() == this; }
+
+/// A field that a popup hides keeps the keyboard, but nothing reaches it meanwhile.
+bool textfield::hears() const { return focused() && shown() && !alertShows(); }
+
+void textfield::focus() {
+  if (focused() || destroyed()) return;
+  if (const auto other = std::static_pointer_cast<textfield>(writing.lock())) other->blur();
+  writing = self();
+  cursor = written.size();
+  if (screen::window()) {
+    const box b = screen::toWindow(contentBounds());
+    const SDL_Rect where{static_cast<int>(b.left), static_cast<int>(b.top), static_cast<int>(b.width()),
+                         static_cast<int>(b.height())};
+    SDL_SetTextInputRect(&where);
+    SDL_StartTextInput();
+  }
+  blinking = every(blink, [this] { bar->visible = !bar->visible; });
+  layOut();
+  post(fieldEvent{fieldEvent::began, written, {}});
+}
+
+void textfield::blur() {
+  if (!focused()) return;
+  writing.reset();
+  if (screen::window()) SDL_StopTextInput();
+  blinking.cancel();
+  bar->visible = false;
+  layOut();
+  post(fieldEvent{fieldEvent::ended, written, {}});
+}
+
+void textfield::onDestroy() {
+  if (focused()) {
+    writing.reset();
+    if (screen::window()) SDL_StopTextInput();
+  }
+  group::onDestroy();
+}
+
+std::vector<std::shared_ptr<textfield>> textfield::all() {
+  std::vector<std::shared_ptr<textfield>> out;
+  for (auto& n : standingAbove())
+    if (auto f = std::dynamic_pointer_cast<textfield>(n)) out.insert(out.begin(), std::move(f));
+  return out;
+}
+
+void textfield::hideAll() {
+  for (auto& f : all()) f->visible = false;
+}
+
+void textfield::showAll() {
+  for (auto& f : all()) f->visible = true;
+}
+
+double textfield::lineStart() const {
+  const double room = wide - 2 * rim, w = fonts::widthOf(written.empty() ? placeholder : written, font, size);
+  if (w > room) return -wide / 2 + rim - shift;
+  return align == alignment::left ? -wide / 2 + rim : align == alignment::right ? wide / 2 - rim - w : -w / 2;
+}
+
+void textfield::layOut() {
+  const double room = wide - 2 * rim, w = fonts::widthOf(written, font, size);
+  const double before = fonts::widthOf(written.substr(0, cursor), font, size);
+  shift = std::clamp(shift, std::max(0., before - room), std::max(0., std::min(before, w - room)));
+  line->write(written.empty() ? placeholder : written);
+  line->ink = written.empty() ? color{ink.r, ink.g, ink.b, ink.a * .45f} : ink;
+  line->x = lineStart();
+  bar->x = written.empty() && align == alignment::centre ? 0 : lineStart() + before;
+  if (focused()) bar->visible = true;
+}
+
+void textfield::moveCursor(std::size_t to) {
+  cursor = std::min(to, written.size());
+  layOut();
+}
+
+std::size_t textfield::placeAt(double x) const {
+  const double from = lineStart();
+  std::size_t best = 0;
+  double nearest = std::abs(x - from);
+  for (std::size_t i = 0; i < written.size();) {
+    i = utf8::next(written, i);
+    const double far = std::abs(x - from - fonts::widthOf(written.substr(0, i), font, size));
+    if (far < nearest) nearest = far, best = i;
+  }
+  return best;
+}
+
+void textfield::type(std::string t) {
+  std::erase_if(t,
+                [this](char c) { return static_cast<unsigned char>(c) < ' ' || (kind == kinds::email && c == ' '); });
+  if (t.empty()) return;
+  const std::string fits = maxBytes ? utf8::cut(t, maxBytes - std::min(maxBytes, written.size())) : t;
+  if (!fits.empty()) {
+    written.insert(cursor, fits);
+    cursor += fits.size();
+    layOut();
+    post(fieldEvent{fieldEvent::editing, written, fits});
+  }
+  if (fits.size() < t.size() && onFull) onFull();
+}
+
+void textfield::erase(std::size_t from, std::size_t to) {
+  if (from >= to) return;
+  written.erase(from, to - from);
+  cursor = from;
+  layOut();
+  post(fieldEvent{fieldEvent::editing, written, {}});
+}
+
+void textfield::key(keyAbove& k) {
+  if (k.taken || k.name == "back" || !hears()) return;
+  k.taken = true;
+  if (!k.down) return;
+  if (k.name == "backspace")
+    erase(utf8::previous(written, cursor), cursor);
+  else if (k.name == "delete")
+    erase(cursor, utf8::next(written, cursor));
+  else if (k.name == "left")
+    moveCursor(utf8::previous(written, cursor));
+  else if (k.name == "right")
+    moveCursor(utf8::next(written, cursor));
+  else if (k.name == "home")
+    moveCursor(0);
+  else if (k.name == "end")
+    moveCursor(written.size());
+  else if (k.name == "return" || k.name == "keypad enter")
+    post(fieldEvent{fieldEvent::submitted, written, {}});
+  else if (k.name == "v" && k.control) {
+    const std::unique_ptr<char, void (*)(void*)> clip(SDL_GetClipboardText(), SDL_free);
+    type(clip ? clip.get() : "");
+  }
+}
+
+}  // namespace stage

@@ -1,0 +1,49 @@
+// Touches. Every phase is tested anew against what lies under the finger, front to back and up through the groups,
+// until a handler answers true. Only an object with the focus gets all later phases of its touch.
+#pragma once
+#include <memory>
+#include <string>
+#include "stage/geometry.h"
+
+namespace stage {
+
+class node;
+
+struct touch {
+  enum class phases { began, moved, ended, cancelled };
+  using enum phases;
+  phases phase = began;
+  int id = 0;
+  double x = 0, y = 0, xStart = 0, yStart = 0;  // content coordinates
+  double time = 0;                              // milliseconds of the stage's clock
+  node* target = nullptr;                       // the object whose listener runs
+  point at() const { return {x, y}; }
+};
+
+/// A group that hears every phase of the touches that begin on it or in it, whoever takes them, and may take one over.
+class touchFollower {
+ public:
+  virtual ~touchFollower() = default;
+  /// Answers true to have the touch from now on: who had it before is told that it was cancelled.
+  virtual bool follow(const touch& t) = 0;
+};
+
+/// Binds the touch `id` to an object until the finger is lifted; an empty object frees it.
+void setFocus(const std::shared_ptr<node>& n, int id = 0);
+std::shared_ptr<node> focusOf(int id = 0);
+/// Without it only the first finger counts.
+void setMultitouch(bool on);
+
+namespace fingers {
+void press(int id, point p);
+void moveTo(int id, point p);
+void lift(int id);
+void cancel(int id);
+void cancelAll();
+bool down(int id);
+/// Whether a touch at `p` gets to this object's listeners, if nobody in front takes it.
+bool wouldReach(const node& n, point p);
+void reset();
+}  // namespace fingers
+
+}  // namespace stage

@@ -1,0 +1,46 @@
+#include "framework/addons.h"
+#include "framework/freeparticles.h"
+#include "onstage.h"
+#include "stage/image.h"
+
+TEST_CASE_FIXTURE(onStage, "bars stand around the content area, and sheets are made once") {
+  colorBorders(50);
+  const auto bars = colorBorders(30);
+  CHECK(root()->count() == 1);
+  CHECK(bars->bounds() == box{-30, -30, 990, 670});
+
+  qvSpriteSheetManager m;
+  int made = 0;
+  m.registerSprite("stars", [&] { return ++made, std::make_shared<sheet>(); });
+  m.registerSprite("stars", [] { return nullptr; });
+  const auto first = m.getSprite("stars");
+  CHECK(m.getSprite("stars") == first);
+  m.purge();
+  CHECK(m.getSprite("stars") != first);
+  CHECK(made == 2);
+  CHECK(m.getSprite("moons") == nullptr);
+}
+
+TEST_CASE_FIXTURE(onStage, "a particle with a body falls with it; another comes back from outside the screen") {
+  const auto p = make<qv2DPhyParticle>({.at = {.x = 480, .y = 100}});
+  makeTouchArea(20, 20, {.parent = p->ui});
+  p->createPhysics();
+  for (int i = 0; i < 30; ++i) {
+    frames(1);
+    p->update();
+  }
+  CHECK(p->y > 150);
+  CHECK(p->y == p->ui->y);
+  for (int i = 0; i < 100 && !p->dead; ++i) {
+    frames(1);
+    p->update();
+  }
+  CHECK(p->dead);
+
+  const auto out = make<qvScreenParticle>({.at = {.x = -50, .y = 700}});
+  out->update();
+  CHECK_FALSE(out->dead);
+  out->x = -101;
+  out->update();
+  CHECK(out->dead);
+}

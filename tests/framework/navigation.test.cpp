@@ -1,0 +1,155 @@
+#include "framework/application.h"
+#include "onstage.h"
+
+namespace {
+
+std::vector<std::string> happened;
+int alive = 0;
+
+struct page : qvViewBase {
+  page(const viewArgs& a, std::string n, double t) : qvViewBase(a), letter(std::move(n)), time(t), mode(a.visitMode) {
+    ++alive;
+    happened.push_back("+" + letter);
+  }
+  void update() override { ++updates; }
+  void onStart() override {
+    wait([this] { startDone(); });
+  }
+  void onStop() override {
+    wait([this] { stopDone(); });
+  }
+  void onDestroy() override {
+    --alive;
+    happened.push_back("-" + letter);
+    qvViewBase::onDestroy();
+  }
+  void wait(std::function<void()> f) { time > 0 ? void(after(time, f)) : f(); }
+  const std::string letter;
+  const double time;
+  const int mode;
+  int updates = 0;
+};
+
+struct game : onStage {
+  std::shared_ptr<qvApplicationBase> app;
+  game() {
+    for (const char* n : {"A", "B", "C"}) viewEntry(n, [n](auto& a) { return makeFrom<page>(a, n, 0.); });
+    for (const char* n : {"Slow", "Slower"}) viewEntry(n, [n](auto& a) { return makeFrom<page>(a, n, 200.); });
+    begin();
+  }
+  void begin() {
+    if (app) app->destroy();
+    stage::close();
+    app = makeFrom<qvApplicationBase>(applicationOptions{.entry = "A"});
+    frames(5);
+    happened.clear();
+  }
+  page& now() { return dynamic_cast<page&>(*app->currentView); }
+  std::string past() const {
+    std::string all;
+    for (auto& h : app->history) all += h.view;
+    return all;
+  }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(game, "going to views and back") {
+  struct {
+    std::vector<std::string> ways;
+    std::string view, history;
+  } const cases[] = {
+      {{"B", "C"}, "C", "ABC"},
+      {{"B", "C", "PREV"}, "B", "AB"},
+      {{"B", "C", "PREV", "PREV"}, "A", "A"},
+      {{"B", "A", "PREV"}, "B", "AB"},
+      {{"B", "B", "PREV"}, "A", "A"},
+      {{"PREV", "nowhere"}, "A", "A"},
+      {{"Slow", "B", "Slower", "PREV", "C"}, "C", "ASlowBC"},
+  };
+  for (auto& c : cases)
+    for (const bool atOnce : {false, true}) {  // a way that begins during a change waits for its turn
+      CAPTURE(c.view);
+      CAPTURE(c.history);
+      CAPTURE(atOnce);
+      begin();
+      for (auto& w : c.ways) {
+        app->gotoView(w);
+        if (!atOnce) frames(20);
+      }
+      frames(100);
+      CHECK(now().letter == c.view);
+      CHECK(past() == c.history);
+      CHECK(now().viewState() == qvViewBase::ON);
+      CHECK_FALSE(app->changingView());
+      CHECK(alive == 1);
+      CHECK(app->uui->count() == 1);
+    }
+}
+
+TEST_CASE_FIXTURE(game, "the old view goes before the new one comes, unless it needs time") {
+  using log = std::vector<std::string>;
+  app->gotoView("B");
+  CHECK(happened == log{"-A", "+B"});
+  frames(3);
+  app->gotoView("Slow");
+  frames(20);
+  happened.clear();
+  const auto old = app->currentView;
+  app->gotoView("C");
+  const int before = dynamic_cast<page&>(*old).updates;
+  frames(3);
+  CHECK(happened == log{"+C"});
+  CHECK(old->viewState() == qvViewBase::STOP);
+  CHECK(dynamic_cast<page&>(*old).updates == before + 3);
+  CHECK(now().updates == 3);
+  frames(10);
+  CHECK(happened == log{"+C", "-Slow"});
+}
+
+TEST_CASE_FIXTURE(game, "going back shows a view as it was opened, or as the caller says") {
+  app->gotoView("B", {.visitMode = 7});
+  app->gotoView("C");
+  app->gotoView("PREV");
+  frames(20);
+  CHECK(now().mode == 7);
+  app->gotoView("C");
+  app->gotoView("PREV", {.visitMode = 8});
+  frames(20);
+  CHECK(now().mode == 8);
+}
+
+TEST_CASE_FIXTURE(game, "time away and pauses do not reach the game clock; updaters may leave while they are called") {
+  struct counter : updater {
+    std::function<void()> then;
+    int calls = 0;
+    void update() override {
+      ++calls;
+      if (then) then();
+    }
+  };
+  const auto first = std::make_shared<counter>(), second = std::make_shared<counter>(),
+             third = std::make_shared<counter>();
+  for (auto& c : {first, second, third}) CHECK(app->addUpdater(c));
+  CHECK_FALSE(app->addUpdater(second));
+  first->then = [&] {
+    app->removeUpdater(first);
+    app->removeUpdater(second);
+  };
+  frames(2);
+  CHECK(first->calls == 1);
+  CHECK(second->calls == 0);
+  CHECK(third->calls == 2);
+
+  const double begun = app->gtime;
+  app->suspendApp();
+  frames(100);
+  CHECK(third->calls == 2);
+  app->resumeApp();
+  frames(1);
+  CHECK(app->idiff == doctest::Approx(frameTime));
+  app->pauseGame();
+  frames(10);
+  CHECK(app->gtime == doctest::Approx(begun + frameTime));
+  CHECK(third->calls == 13);
+}

@@ -1,0 +1,38 @@
+// Plays one session of the game from the lines of a script: a finger, a clock, and a pair of eyes.
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+#include "game/game.h"
+#include "stage/geometry.h"
+
+struct session {
+  double wall = 0;  // the simulated clock; it goes on when the game is closed
+  int line = 0;
+  bool more = true, failed = false;
+};
+
+class player {
+ public:
+  player(const gameOptions& options, session& s) : options(options), state(s) {}
+
+  /// Plays until the script ends or the game is closed. `next` gives a line, false at the end.
+  void play(const std::function<bool(std::string&)>& next);
+
+ private:
+  using words = std::vector<std::string>;
+  void run(const words& w);
+  bool look(const words& w);
+  void touchCommand(const words& w);
+  void expect(const words& w);
+  void compare(const std::string& path, const std::string& how, const std::string& value);
+
+  void frames(int n);
+  stage::point target(const words& w, std::size_t& at);
+  void drag(stage::point from, stage::point to, double ms);
+
+  const gameOptions options;
+  session& state;
+  stage::point finger[2];
+  bool closed = false;
+};

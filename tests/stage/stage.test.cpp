@@ -1,0 +1,80 @@
+#include "fixture.h"
+
+using namespace stage;
+
+TEST_CASE_FIXTURE(shownStage, "A game that quits is suspended first, and its frames come to an end") {
+  std::string log;
+  const auto g = make<group>();
+  g->hear<applicationStart>([&] { log += "start "; });
+  g->hear<applicationSuspend>([&] { log += "suspend "; });
+  g->hear<applicationExit>([&] { log += "exit "; });
+  g->after(100, [] { quit(); });
+  g->after(134, [&] { log += "late "; });
+  run();
+  CHECK(log == "start suspend exit ");
+}
+
+TEST_CASE_FIXTURE(bareStage, "Everything stands still while the game is suspended") {
+  std::string log;
+  const auto g = make<group>();
+  root()->onTouch([&](touch& t) { return log += "bmec"[int(t.phase)], true; });
+  g->every(1, [&] { log += "."; });
+  fingers::press(0, {10, 10});
+  frames(1);
+  suspend();
+  frames(5);
+  resume();
+  frames(1);
+  CHECK(log == "b.c.");
+}
+
+TEST_CASE_FIXTURE(bareStage, "Leaning gives the gravity vector of a device that is held so") {
+  struct {
+    double across, along, x, y, z;
+  } const cases[] = {{0, 0, -1, 0, 0}, {30, 0, -.866, -.5, 0}, {-45, 0, -.707, .707, 0}, {0, -35, -.819, 0, .574}};
+  const auto g = make<group>();
+  std::vector<accelerometer> felt;
+  g->hear<accelerometer>([&](accelerometer& a) { felt.push_back(a); });
+  tilt::setFrequency(30);
+  for (auto& c : cases) {
+    tilt::lean(c.across, c.along);
+    frames(1);
+    CHECK(felt.back().xGravity == doctest::Approx(c.x).epsilon(.001));
+    CHECK(felt.back().yGravity == doctest::Approx(c.y).epsilon(.001));
+    CHECK(felt.back().zGravity == doctest::Approx(c.z).epsilon(.001));
+  }
+  tilt::setFrequency(10);
+  felt.clear();
+  pressKey({.name = "space"});
+  frames(30);
+  CHECK(felt.size() == 10);
+  CHECK(std::count_if(felt.begin(), felt.end(), [](auto& a) { return a.isShake; }) == 1);
+}
+
+TEST_CASE_FIXTURE(bareStage, "The wall clock can be set, runs with the frames and reads dates") {
+  const auto then = clock::parse("2026-03-10T09:00:00");
+  CHECK(clock::format("%Y-%m-%d %H:%M:%S", then) == "2026-03-10 09:00:00");
+  clock::simulate(double(then));
+  frames(60);
+  CHECK(clock::wall() == then + 2);
+  clock::shift(3600);
+  CHECK(clock::wall() == then + 3602);
+  for (const char* wrong : {"", "soon", "2026-13-01", "2026-03-10T09", "2026-03-10T09:00:00!"})
+    CHECK(clock::parse(wrong) == 0);
+}
+
+TEST_CASE("Dice fall alike on every machine, and within their bounds") {
+  dice d(1);
+  std::string thrown;
+  for (int i = 0; i < 12; ++i) thrown += std::to_string(d.whole(1, 6));
+  CHECK(thrown == "253665342525");
+  bool low = false, high = false;
+  for (int i = 0; i < 1000; ++i) {
+    const auto n = d.whole(-2, 2);
+    REQUIRE((n >= -2 && n <= 2));
+    low = low || n == -2, high = high || n == 2;
+  }
+  CHECK(low);
+  CHECK(high);
+  CHECK(d.whole(5, 5) == 5);
+}

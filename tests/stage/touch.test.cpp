@@ -1,0 +1,112 @@
+#include "fixture.h"
+
+using namespace stage;
+
+namespace {
+
+struct touchStage : bareStage {
+  std::string log;
+  std::shared_ptr<group> back = make<group>(), front = make<group>();
+  std::shared_ptr<shape> lower = plate(100, 100, 100, back), upper = plate(140, 100, 100, front);
+  bool upperTakes = false;
+  touchStage() {
+    listen(lower, "l");
+    listen(back, "L");
+    listen(front, "U");
+    listen(root(), "r");
+    upper->onTouch([this](touch& t) {
+      note("u", t);
+      return upperTakes;
+    });
+    setMultitouch(true);
+  }
+  ~touchStage() { setMultitouch(false); }
+  void listen(const std::shared_ptr<node>& n, const char* name) {
+    n->onTouch([this, name](touch& t) {
+      note(name, t);
+      return false;
+    });
+  }
+  void note(const char* name, const touch& t) {
+    log += std::string(name) + "bmec"[int(t.phase)] + (t.id ? std::to_string(t.id) : "") + " ";
+  }
+  std::string said() { return std::exchange(log, ""); }
+};
+
+}  // namespace
+
+TEST_CASE("A touch goes from the front to the back and up through the groups until it is taken") {
+  touchStage s;
+  fingers::press(0, {120, 100});
+  CHECK(s.said() == "ub Ub lb Lb rb ");
+  s.upperTakes = true;
+  fingers::moveTo(0, {121, 100});
+  CHECK(s.said() == "um ");
+  fingers::moveTo(0, {70, 100});  // each phase is tested anew
+  CHECK(s.said() == "lm Lm rm ");
+  fingers::lift(0);
+  CHECK(s.said() == "le Le re ");
+  fingers::press(0, {600, 600});
+  CHECK(s.said() == "rb ");
+}
+
+TEST_CASE("What is hidden, transparent, masked or clipped takes no touch, unless it asks for it") {
+  struct {
+    std::string what;
+    std::function<void(touchStage&)> change;
+    std::string heard;
+  } const cases[] = {
+      {"hidden", [](auto& s) { s.upper->visible = false; }, "lb Lb rb "},
+      {"transparent", [](auto& s) { s.upper->alpha = 0; }, "lb Lb rb "},
+      {"transparent, but asks for it", [](auto& s) { s.upper->alpha = 0, s.upper->hitTestable = true; },
+       "ub Ub lb Lb rb "},
+      {"asks for it in a hidden group", [](auto& s) { s.front->visible = false, s.upper->hitTestable = true; },
+       "lb Lb rb "},
+      {"untouchable group", [](auto& s) { s.front->touchable = false; }, "lb Lb rb "},
+      {"outside the clip box",
+       [](auto& s) {
+         s.front->clipTo(box{130, 0, 300, 300});
+       },
+       "lb Lb rb "},
+      {"under the black of a mask",
+       [](auto& s) {
+         s.front->setMask({"mask.png", 180, 100});
+       },
+       "lb Lb rb "},
+      {"under the white of a mask",
+       [](auto& s) {
+         s.front->setMask({"mask.png", 130, 100});
+       },
+       "ub Ub lb Lb rb "},
+      {"scaled to nothing", [](auto& s) { s.upper->xScale = 0; }, "lb Lb rb "},
+  };
+  for (auto& c : cases) {
+    CAPTURE(c.what);
+    touchStage s;
+    c.change(s);
+    fingers::press(0, {120, 100});
+    CHECK(s.said() == c.heard);
+  }
+}
+
+TEST_CASE("Only the object with the focus hears its touch, until it is lifted or the object goes") {
+  touchStage s;
+  fingers::press(0, {120, 100});
+  fingers::press(1, {600, 100});
+  setFocus(s.lower, 0);
+  s.said();
+  fingers::moveTo(0, {600, 600});
+  fingers::moveTo(1, {120, 100});
+  CHECK(s.said() == "lm um1 Um1 lm1 Lm1 rm1 ");
+  fingers::lift(0);
+  CHECK(s.said() == "le ");
+  fingers::press(0, {120, 100});
+  setFocus(s.lower, 0);
+  s.said();
+  s.lower->destroy();
+  fingers::moveTo(0, {121, 100});
+  CHECK(s.said() == "um Um rm ");
+  fingers::cancelAll();
+  CHECK(s.said() == "uc Uc rc uc1 Uc1 rc1 ");
+  CHECK(!fingers::down(1));
+}
