@@ -1,0 +1,129 @@
+// The application object that everybody knows: `APP->audio`, `APP->manager`, `APP->gotoView(…)`. It only names the
+// services that it carries; the top floor creates them in their order.
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include "app/session.h"
+#include "framework/application.h"
+
+class addonAudio;
+class addonCloudsave;
+class addonDialog;
+class addonSocial;
+class coinDisplay;
+class critterengine;
+class dbmanager;
+class dedUdevude;
+class eggmanager;
+class loadingTrain;
+class statengine;
+
+struct gameOptions;
+namespace stage {
+struct keyEvent;
+}
+
+class Application : public qvApplicationBase {
+ public:
+  explicit Application(const gameOptions& options);
+  ~Application() override;
+  /// Once, when `APP` is known. `notification` is the one that launched the game, as JSON.
+  void createServices(const std::string& notification = {});
+
+  static constexpr int version = 8680;
+  runSession session;
+  const bool netdebug, microdebug;  // for developers
+
+  // Services. One that is not built yet, or can't be had, is absent.
+  std::shared_ptr<eggmanager> manager;
+  std::shared_ptr<addonAudio> audio;
+  std::shared_ptr<addonSocial> social;
+  std::shared_ptr<dbmanager> items;
+  std::shared_ptr<dedUdevude> library;  // the maker's native library, or its offline substitute
+  std::shared_ptr<addonDialog> dialogs;
+  std::shared_ptr<statengine> eggtimer;
+  std::shared_ptr<coinDisplay> coind;
+  std::shared_ptr<critterengine> critengine;
+  std::shared_ptr<addonCloudsave> cloudsave;
+  std::shared_ptr<loadingTrain> train;
+
+  // Raised by the data layer while saves are read; the title and the neighbourhood tell the player.
+  bool Version140Award = false, Version1150Award = false, CorruptedFileDetected = false, RollbackFileDetected = false;
+
+  /// Covers the screen and calls `then` once it is fully covered; the text is "Loading" unless another is given.
+  void showLoad(std::function<void()> then = {}, const std::string& text = {});
+  /// Uncovers it, after a while when one is given, and then calls `then`.
+  void hideLoad(std::function<void()> then = {}, double delay = 0);
+  /// The loading overlay or the train covers the screen.
+  bool loading() const;
+
+  /// Events that may be reported, by their keys, with the names under which they are known outside.
+  std::map<std::string, std::string> AE;
+  /// Reports an event: AT("purchase", {{"item", id}, {"count", 2}}). One that `AE` does not know is not sent.
+  void AT(const std::string& event);
+  void AT(const std::string& event, nlohmann::json parameters);
+
+  /// Posts it after a while, if it has a message.
+  template <class E>
+  void dispatchEventWithDelay(double ms, const E& event) {
+    if (!event.msgID.empty()) after(ms, [event] { stage::post(event); });
+  }
+
+  /// Sends the player's houses to the community, when there is something to tell and somebody to hear it.
+  void sendSharedData();
+
+  /// Pays who was called back by a reminder and came. True when it did.
+  bool checkForComeBackAward();
+  struct award {
+    std::string title, text;
+    int reward = 0;  // coins
+    std::string lsitem;  // of the session store, to be set to the value when the popup opens
+    int lsvalue = 1;
+  };
+  void awardDialog(const award& a);
+  void adoptDialog();
+
+  // Things that the player is told once ever, and only one of them in a run. True when it was now, or when this run
+  // had its one.
+  bool checkForAndDoEggAnnouncement();
+  bool checkForAndDoNotificationMessage();
+  bool checkForAndDoReferralBlowupMessage();
+  bool checkForAndDoOneTimeGift();
+  void checkForAndDoInstaHatchGift();
+
+  /// To the companion app: the transfer code that the player takes along, and the app's page in the store.
+  void performEggFeature(bool noCancelNotice = false);
+  void goToEggDownload();
+
+  /// The house that the player is in; none at the station or the free plot.
+  std::shared_ptr<modelHouse> sessionHouse();
+
+ protected:
+  void navigate(const std::string& view, const viewArgs& args, const transitionMaker& transition, bool noHistory) override;
+  void update() override;
+  void onSuspendApp() override;
+  void onResumeApp() override;
+  void onDestroy() override;
+
+ private:
+  void hearNews();
+  void key(keyEvent& e);
+  void dataLoaded();
+  void scheduleComeBackNotifications();
+  bool announce(const std::string& lsitem, const std::function<void()>& tell);
+
+  struct workings;  // what only the application's own files need to know
+  std::unique_ptr<workings> own;
+};
+
+/// The one application: false while there is none.
+struct theApplication {
+  Application* operator->() const { return get().get(); }
+  Application& operator*() const { return *get(); }
+  explicit operator bool() const { return get() != nullptr; }
+  static const std::shared_ptr<Application>& get();
+  static void set(std::shared_ptr<Application> app);
+};
+inline constexpr theApplication APP;

@@ -1,0 +1,60 @@
+#include "app/eggload.h"
+#include "app/fonts.h"
+#include "stage/screen.h"
+#include "stage/shape.h"
+#include "stage/stage.h"
+
+namespace {
+constexpr double ain = .08, aout = .15, spinrate = 6;
+}
+
+eggload::eggload(const Args& a) : qvSpriteBase(a.at) {
+  cover();
+  const place middle{.parent = ui, .x = .85 * screen::width + 10 - screen::origin().x, .y = .8 * screen::height, .scale = 2};
+  eggbg = make<image>({.file = "art/menus/loadingegg2.png", .fine = true, .at = middle});
+  egg = make<image>({.file = "art/menus/loadingegg1.png", .fine = true, .at = middle});
+  text = make<label>({.text = a.text, .font = face::BangoPro, .size = 80, .ink = {}, .at = {.parent = ui, .x = screen::width / 2, .y = .8 * screen::height + 10}});
+  ui->alpha = 0;
+  ui->visible = false;
+  hear<windowResized>([this] {
+    cover();
+    eggbg->x = egg->x = .85 * screen::width + 10 - screen::origin().x;
+  });
+}
+
+void eggload::cover() {
+  if (veil) veil->destroy();
+  const box all = screen::whole();
+  const point c = all.centre();
+  veil = makeRectangle({.width = all.width(), .height = all.height(), .look = {.fill = color{0, 0, 0, .6f}}, .at = {.parent = ui, .x = c.x, .y = c.y, .index = 1}});
+  veil->onTouch([](touch&) { return true; });
+}
+
+void eggload::setText(const std::string& t) { text->write(t); }
+
+void eggload::fadein(std::function<void()> then) {
+  ui->visible = true;
+  infn = std::move(then);
+  faderate = ain;
+}
+
+void eggload::fadeout(std::function<void()> then) {
+  outfn = std::move(then);
+  faderate = -aout;
+}
+
+void eggload::update() {
+  if (faderate != 0) {
+    const double a = ui->alpha + faderate;
+    ui->alpha = std::clamp(a, 0., 1.);
+    if (a < 0 || a > 1) {
+      faderate = 0;
+      if (a < 0) ui->visible = false;
+      if (auto then = std::exchange(a < 0 ? outfn : infn, nullptr)) then();
+    }
+  }
+  if (ui->alpha > 0) {
+    egg->rotation += spinrate;
+    eggbg->rotation -= spinrate;
+  }
+}

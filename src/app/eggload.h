@@ -1,0 +1,29 @@
+// Covers the screen while the game changes it: a dark veil that takes every touch, two turning eggs and a text.
+#pragma once
+#include "framework/sprite.h"
+#include "stage/image.h"
+#include "stage/label.h"
+
+class eggload : public qvSpriteBase {
+ public:
+  struct Args {
+    std::string text;
+    place at;
+  };
+  explicit eggload(const Args& a);
+
+  void setText(const std::string& text);
+  /// A later fade takes the place of a running one, together with what was to follow it.
+  void fadein(std::function<void()> then = {});
+  void fadeout(std::function<void()> then = {});
+  void update() override;
+  bool shown() const { return ui->visible; }
+
+ private:
+  void cover();
+  std::shared_ptr<node> veil;
+  std::shared_ptr<image> egg, eggbg;
+  std::shared_ptr<label> text;
+  double faderate = 0;  // opacity added on each frame
+  std::function<void()> infn, outfn;
+};

@@ -1,0 +1,42 @@
+// Events that rooms of several floors post or hear on the application's bus.
+#pragma once
+#include <memory>
+#include <string>
+
+class qvViewBase;
+
+/// Before a screen is left, and a moment after the next one was opened.
+struct evtViewClosed {
+  std::shared_ptr<qvViewBase> view;  // none at the very first
+};
+struct evtViewOpened {
+  std::shared_ptr<qvViewBase> view;
+};
+
+/// Something that the player must be told in a popup.
+struct tkError {
+  std::string title, text;
+};
+
+/// The data layer met an old save file (version 140, or a user record up to 1011), or one that can't be read.
+struct TumbkinSpecial {
+  int detectedFileVersion = 0;
+  std::string corruptFile;
+};
+/// The newest copy of the session file was broken; the one before it was taken.
+struct DataRollback {
+  std::string corruptFile;
+};
+
+/// Hearts for the eggs of a player: `numHearts` is the change, which may be 0 or less.
+struct evtEggHearted {
+  std::string username;
+  int numHearts = 0;
+};
+
+struct evtPhotoTaken {};
+
+/// A house has something to say: `msgID` tells what.
+struct evtHouse {
+  std::string etype, msgID;
+};

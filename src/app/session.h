@@ -1,0 +1,32 @@
+// What belongs to one run of the game, not to the saves. Each field belongs to the room that sets it.
+#pragma once
+#include <functional>
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+#include "stage/timers.h"
+
+class modelUser;
+class modelHouse;
+class modelEgg;
+
+/// How the community's answers travel: {name, request, resultcode, resultdata?, cancontinue?}.
+using communityListener = std::function<void(const nlohmann::json& record)>;
+
+struct runSession {
+  std::shared_ptr<modelUser> user;
+  std::shared_ptr<modelHouse> house;  // the one that the player is in
+  std::string place;                  // "station" or "new" when it is no house but that place of the neighbourhood
+  std::shared_ptr<modelEgg> egg;
+  int houseidx = 2;                   // place on the neighbourhood's wheel: 1 castle, 2 standard, 3 haunted, 4 station
+  bool visiting = false;
+  bool intutorial = false;
+  std::string houseMonth = "m01";     // selects the seasonal art: "m01" to "m12"
+  double timeAway = 0;                // seconds since the last run
+  bool productAlertDisplayed = false;  // one announcement in a run is enough
+  std::string room;                   // of the care screen
+
+  // To the next haunting, and to the end of the running one. A suspension ends them; the haunted house starts them anew.
+  stage::timer hauntingTimer, hauntEndTimer;
+  bool hauntSuspended = false;  // a haunting was running
+};

@@ -1,0 +1,13 @@
+// The ticket and train that cover a change of screens on the way to the community, in the loading overlay's place.
+#pragma once
+#include <functional>
+
+class loadingTrain {
+ public:
+  virtual ~loadingTrain() = default;
+  virtual bool active() const = 0;
+  /// Fades it out and then goes on.
+  virtual void stop(std::function<void()> then) = 0;
+  /// From the ticket straight to the train.
+  virtual void skipTicket(bool skipFade) = 0;
+};

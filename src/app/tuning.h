@@ -1,0 +1,20 @@
+// The tuning table: prices, times, limits and looks in one place. `B.eggSaveFreq` is checked by the compiler; the
+// values stand in assets/data/tuning/, a file for each room of the game.
+#pragma once
+#include "app/tuning/data.h"
+#include "app/tuning/egg.h"
+#include "app/tuning/items.h"
+#include "app/tuning/places.h"
+#include "app/tuning/screens.h"
+#include "app/tuning/shell.h"
+#include "app/tuning/ui.h"
+
+struct tuning : shellTuning, uiTuning, dataTuning, eggTuning, itemsTuning, screensTuning, placesTuning {};
+
+/// Nothing changes it while the game runs, but for scripts that try values out.
+extern tuning B;
+
+void loadTuning();
+json tuningTree();
+/// False when there is no such key; a value of another kind throws a dataError.
+bool setTuning(const std::string& key, const json& value);

@@ -1,0 +1,27 @@
+#include "app/wyndholm.h"
+
+std::string wyndholmResultTextKey(int code) {
+  switch (code) {
+    case kResultSuccess: return "Success";
+    case kResultCheckProgress: return "CheckProgress";
+    case kResultInProgress: return "InProgress";
+    case kResultUnavailableUnreachable: return "UnavailableUnreachable";
+    case kResultInvalidParameter: return "InvalidParameter";
+    case kResultInvalidInitialization: return "InvalidInitialization";
+    case kResultIncompatibleVersion: return "IncompatibleVersion";
+    case kResultFloodProtection: return "FloodProtection";
+    case kResultFindIncomplete: return "FindIncomplete";
+    case kResultAuthUnreachable: return "AuthUnreachable";
+    case kResultAuthUnauthorized: return "AuthUnauthorized";
+    case kResultEmailAlreadyInUse: return "EmailAlreadyInUse";
+    case kResultProfileAlreadyInUse: return "ProfileAlreadyInUse";
+    case kResultUserAccountsTableWriteError: return "RegErrorUserAccountsTable";
+    case kResultUsersTableWriteError: return "RegErrorUsersTable";
+    case kResultUsersAndHeartsTableWriteError: return "RegErrorUsersAndHeartsTable";
+    case kResultEmailNotFound: return "EmailNotFound";
+    case kResultProfileNotFound: return "ProfileNotFound";
+    case kResultProfileDataError: return "ProfileDataError";
+    case kResultDataMissing: return "DataMissing";
+    default: return "UnavailableMaintenance";  // also for codes that a later server may send
+  }
+}

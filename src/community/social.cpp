@@ -1,0 +1,239 @@
+#include "app/social.h"
+#include <fmt/format.h>
+#include "app/app.h"
+#include "app/events.h"
+#include "app/library.h"
+#include "app/secrets.h"
+#include "app/tuning.h"
+#include "app/wyndholm.h"
+#include "data/eggmanager.h"
+#include "data/modeluser.h"
+#include "framework/localizer.h"
+#include "framework/log.h"
+#include "framework/lvutil.h"
+#include "stage/clock.h"
+#include "ui/popups.h"
+
+namespace {
+
+constexpr double pollTime = 1000, refusalTime = 2000;
+
+/// What a request can't do without.
+struct demand {
+  std::vector<std::string> all;       // keys
+  std::vector<std::string> any = {};  // one of these
+};
+const std::map<std::string, demand> demands{
+    {kWyndholmRequestRegister, {{"E", "UN", "AI", "ME", "P"}}},
+    {kWyndholmRequestConfigure, {{"UN"}, {"P", "E", "AI"}}},
+    {kWyndholmRequestShare, {{"UN"}}},
+    {kWyndholmRequestVisit, {{"UN"}}},
+    {kWyndholmRequestFindUser, {{}, {"UN", "E", "continueScan"}}},
+    {kWyndholmRequestTopLists, {}},
+    {kWyndholmRequestTopUser, {{"UN"}}},
+    {kWyndholmRequestTopEgg, {{"UN", "EID"}}},
+    {kWyndholmRequestRandomEgg, {{"RID"}}},
+    {kWyndholmRequestHeartEgg, {{"UN", "B"}}},
+    {kWyndholmRequestInvite, {{"UN", "INVITED", "EXPIRY", "D"}}},
+    {kWyndholmRequestUpdateGuestList, {{"UN", "INVITED"}}},
+    {kWyndholmRequestTrickOrTreat, {{"UN"}}},
+    {kWyndholmRequestSendEvent, {{"EID", "RU", "SU"}}},
+    {kWyndholmRequestQueryEvents, {{"RU"}}},
+    {kWyndholmRequestCountEvents, {{"RU"}}},
+    {kWyndholmRequestUploadCode, {{"CIC", "coins", "charms"}}},
+    {kWyndholmRequestCheckEggLaunch, {}},
+};
+
+bool has(const json& args, const std::string& key) { return args.is_object() && args.contains(key) && !args[key].is_null(); }
+
+bool meets(const json& args, const demand& d) {
+  const auto there = [&](auto& key) { return has(args, key); };
+  return std::all_of(d.all.begin(), d.all.end(), there) && (d.any.empty() || std::any_of(d.any.begin(), d.any.end(), there));
+}
+
+bool complete(const std::string& request, const json& args) {
+  if (request == kWyndholmRequestRemoveEvents) {
+    const demand row{{"RU", "TS", "SU", "EID", "EP1", "EP2"}};
+    return args.is_array() && !args.empty() && std::all_of(args.begin(), args.end(), [&](auto& e) { return meets(e, row); });
+  }
+  const auto d = demands.find(request);
+  if (d == demands.end() || !meets(args, d->second)) return false;
+  if (request == kWyndholmRequestInvite || request == kWyndholmRequestUpdateGuestList) return args["UN"] != "" && args["INVITED"].is_array();
+  if (request == kWyndholmRequestSendEvent && args["EID"] == kEventIdValentinesGift) return has(args, "EP1") && has(args, "EP2");
+  return true;
+}
+
+json answer(const std::string& request, int code) { return {{"name", kWyndholmEvent}, {"request", request}, {"resultcode", code}}; }
+
+/// Requests whose success brings another player's houses.
+bool bringsHouses(const std::string& request) {
+  return request == kWyndholmRequestVisit || request == kWyndholmRequestTopUser || request == kWyndholmRequestTopEgg || request == kWyndholmRequestRandomEgg;
+}
+
+std::string valentineKey(const std::string& houseType, const std::string& user) {
+  return std::string(kEventIdValentinesGift) + "#" + houseType + "#" + user;
+}
+
+communityProfile* profile() { return APP && APP->session.user ? &APP->session.user->wyndholm : nullptr; }
+
+}  // namespace
+
+void addonSocial::bind(const std::shared_ptr<dedUdevude>& l) {
+  library = l;
+  library->wyndholmSetCallback([this](const json& record) { received(record); });
+  library->wyndholmSetClientVersion(kWyndholmClientVersion);
+}
+
+bool addonSocial::pending::awaits(const json& record) const {
+  const auto name = record.value("request", "");
+  return !request.empty() && (name == request || name == kWyndholmRequestUnknown);
+}
+
+int addonSocial::refusal(const std::string& request, const json& args) const {
+  const bool showsHouses = request == kWyndholmRequestRegister || request == kWyndholmRequestShare;
+  if (!library || (showsHouses && !(houseSnapshots && profile()))) return kResultInvalidInitialization;
+  if (socialActionIsPending()) return kResultFloodProtection;
+  if (!complete(request, args)) return kResultInvalidParameter;
+  if (request == kWyndholmRequestShare && (!profile() || profile()->serverVersion != kWyndholmClientVersion)) {
+    Log::debug("sending shared data: server version mismatch!");
+    return kResultInvalidParameter;
+  }
+  return kResultSuccess;
+}
+
+json addonSocial::prepared(const std::string& request, json args) const {
+  if (request == kWyndholmRequestSendEvent) args["TS"] = stage::clock::wall();
+  if (request != kWyndholmRequestRegister && request != kWyndholmRequestShare) return args;
+  json table = json::object();
+  for (const char* key : {"E", "UN", "AI", "ME", "P"})
+    if (has(args, key)) table[key] = args[key];
+  table["sharedData"]["user"] = {{"_id", APP->session.user->_id}, {"houses", houseSnapshots()}};
+  return table;
+}
+
+void addonSocial::socialAction(const std::string& request, json args, const communityListener& listener) {
+  if (request == kWyndholmRequestRegister && !has(args, "P")) args["P"] = secrets().registrationPassword;
+  if (const int code = refusal(request, args)) {
+    note(fmt::format("{} refused {}", request, code));
+    if (listener) after(refusalTime, [=, this] { deliver(answer(request, code), listener); });
+    return;
+  }
+  const json table = prepared(request, std::move(args));
+  waiting = {.request = request, .listener = listener};
+  note(request + " " + serialize(table, {.ignore = {"P"}, .skip = {"sharedData"}}));
+  library->wyndholmRequest(request, table);
+  pollAgain();
+  if (request == kWyndholmRequestHeartEgg) stage::post(evtEggHearted{table["UN"].get<std::string>(), 1});
+}
+
+void addonSocial::pollAgain() {
+  nextPoll.cancel();
+  nextPoll = after(pollTime, [this] { poll(); });
+}
+
+void addonSocial::poll() {
+  if (waiting.request.empty()) return;
+  if (waiting.polls++ > B.WYNDHOLM_TIMEOUT) return received(answer(waiting.request, kResultUnavailableMaintenance));
+  const json record = library->wyndholmGetLastResultData();
+  if (record.is_null() && !waiting.strangers) return finish(answer(kWyndholmRequestUnknown, kResultInvalidInitialization));
+  // The library may still tell about a request for which nobody waits: ours is on its way.
+  if (record.is_null() || !waiting.awaits(record)) waiting.strangers = true;
+  else if (record.value("resultcode", 0) != kResultInProgress) return finish(record);
+  pollAgain();
+}
+
+void addonSocial::received(const json& record) {
+  if (auto* p = profile(); p && record.value("resultcode", 0) == kResultUnavailableMaintenance) {
+    // The community's lists are to be fetched anew when the player next looks at them.
+    const double now = static_cast<double>(stage::clock::wall());
+    if (now - p->lastRefresh < B.wyndholmRefreshDelay) p->lastRefresh = now - (B.wyndholmRefreshDelay + 1);
+  }
+  if (waiting.awaits(record)) return finish(record);
+  learn(record);
+  if (parked.awaits(record)) arrived = record;
+}
+
+void addonSocial::learn(const json& record) {
+  if (const auto data = record.find("resultdata"); data != record.end() && data->is_object() && data->contains("CV"))
+    if (auto* p = profile()) p->serverVersion = std::max(p->serverVersion, data->value("CV", 0));
+}
+
+void addonSocial::finish(const json& record) {
+  learn(record);
+  nextPoll.cancel();
+  const pending done = std::exchange(waiting, {});
+  if (done.listener) deliver(record, done.listener);
+}
+
+void addonSocial::deliver(json record, const communityListener& to) {
+  const std::string request = record.value("request", "");
+  const json data = record.value("resultdata", json());
+  if (has(data, "sharedData"))
+    APP->manager->enterVisitMode(data);
+  else if (record["resultcode"] == kResultSuccess && bringsHouses(request))
+    record["resultcode"] = kResultProfileDataError;
+  note(fmt::format("{} answered {}", request, record.value("resultcode", 0)));
+  Log::debug("Wyndholm result: {}", record);
+  to(record);
+}
+
+void addonSocial::park() {
+  if (!socialActionIsPending()) return;
+  note(waiting.request + " parked");
+  parked = std::exchange(waiting, {});
+  arrived = nullptr;
+}
+
+bool addonSocial::unpark() {
+  if (parked.request.empty()) return false;
+  waiting = std::exchange(parked, {});
+  if (!arrived.is_null())
+    finish(std::exchange(arrived, nullptr));
+  else if (!nextPoll.running())
+    pollAgain();
+  return true;
+}
+
+void addonSocial::socialActionSendValentine(const std::string& receiver, const std::string& houseType, const std::string& itemId,
+                                            const communityListener& listener) {
+  const std::string sender = profile() ? profile()->userName : "";
+  socialAction(kWyndholmRequestSendEvent,
+               {{"RU", valentineKey(houseType, receiver)}, {"SU", sender}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}, {"EP2", itemId}}, listener);
+}
+
+void addonSocial::socialActionGetValentinesGiftList(const std::string& userName, const std::string& houseType, const communityListener& listener) {
+  socialAction(kWyndholmRequestQueryEvents, {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}}, listener);
+}
+
+void addonSocial::socialActionGetValentinesCount(const std::string& userName, const std::string& houseType, const communityListener& listener) {
+  socialAction(kWyndholmRequestCountEvents, {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}}, listener);
+}
+
+int addonSocial::socialActionSetUsingStagingServer(bool on) {
+  if (!library) return kResultInvalidInitialization;
+  if (auto* p = profile(); p && !on) p->serverVersion = 0, p->lastRefresh = 0;
+  return library->wyndholmSetUsingStagingServer(on);
+}
+
+int addonSocial::socialActionSetUsingEmbeddedCredentials(bool on) {
+  return library ? library->wyndholmSetUsingEmbeddedCredentials(on) : kResultInvalidInitialization;
+}
+
+void addonSocial::openWyndholmResultDialog(int code, std::function<void()> then) {
+  after(50, [=] {
+    const std::string key = "wyndholm" + wyndholmResultTextKey(code) + "Dialog";
+    openPopup(popups::Ok, {.title = L(key + "Title"), .body = L(key + "Body"), .ok = then});
+  });
+}
+
+void addonSocial::note(std::string line) {
+  if (noted.size() == 1000) noted.clear();  // nobody asks
+  noted.push_back(std::move(line));
+}
+
+std::vector<std::string> addonSocial::takeNoted() { return std::exchange(noted, {}); }
+
+void addonSocial::onDestroy() {
+  waiting = parked = {};
+  if (library) library->wyndholmSetCallback({});
+}

@@ -1,0 +1,192 @@
+#include "data/cloudsave.h"
+#include <fmt/format.h>
+#include "app/app.h"
+#include "app/store.h"
+#include "app/tuning.h"
+#include "data/backup.h"
+#include "data/eggmanager.h"
+#include "data/events.h"
+#include "data/modeluser.h"
+#include "framework/appconsts.h"
+#include "framework/localizer.h"
+#include "framework/log.h"
+#include "stage/clock.h"
+#include "stage/device.h"
+#include "stage/files.h"
+#include "ui/popups.h"
+
+using namespace cloudsave;
+namespace fs = std::filesystem;
+
+namespace {
+
+const std::string& appStore() { return stage::device::about().appStore; }
+
+/// Names come from the cloud and become file names here.
+bool isSaveName(const std::string& name) {
+  return name.starts_with("savegame_") && name.size() > 9 && name.size() < 32 &&
+         name.find_first_not_of("0123456789", 9) == std::string::npos;
+}
+
+/// By what the player knows the save again.
+std::string describe() {
+  const auto& device = stage::device::about();
+  const auto& user = APP->manager->currentuser;
+  if (user && !user->wyndholm.userName.empty()) return user->wyndholm.userName;
+  if (!device.name.empty() && device.name != "unknown") return device.name;
+  if (!device.model.empty()) return device.model;
+  return stage::clock::format("%d/%m/%y", stage::clock::wall());
+}
+
+void discard(const fs::path& file) {
+  std::error_code ignored;
+  fs::remove(file, ignored);
+}
+
+void tell(const addonCloudsave::listener& then, const addonCloudsave::answer& a) {
+  if (then) then(a);
+}
+
+}  // namespace
+
+addonCloudsave::addonCloudsave() {
+  if (CONST::IOS() || !APP->library) return;
+  APP->library->cloudsaveSetPlatform(appStore() == "amazon" || appStore() == "apple" ? appStore() : "googleplay");
+}
+
+int addonCloudsave::status() const { return APP->library ? APP->library->cloudsaveGetStatus() : kErrorUnknown; }
+
+bool addonCloudsave::isConnected() const { return !isError(status()) && status() != kStatusSignedOut; }
+
+void addonCloudsave::poll(double pause, std::function<bool()> done) {
+  if (!done()) after(pause, [this, pause, done = std::move(done)] { poll(pause, done); });
+}
+
+void addonCloudsave::reach(bool signedIn, listener then) {
+  after(1, [this, signedIn, then = std::move(then)] {
+    const auto ask = [signedIn] {
+      if (APP->library) signedIn ? APP->library->cloudsaveSignIn() : APP->library->cloudsaveSignOut();
+    };
+    ask();
+    poll(200, [this, signedIn, ask, then] {
+      const int now = status();
+      const bool there = now == (signedIn ? kStatusSignedIn : kStatusSignedOut);
+      if (there || isError(now))
+        then({.errorCode = std::min(now, 0)});
+      else
+        ask();
+      return there || isError(now);
+    });
+  });
+}
+
+void addonCloudsave::getSaveList(listener then) {
+  after(1, [this, then = std::move(then)] {
+    poll(200, [this, then] {
+      auto saves = APP->library ? APP->library->cloudsaveGetSaveList(false) : std::nullopt;
+      if (!saves && !isError(status())) return false;
+      then(saves ? answer{.saves = std::move(*saves)} : answer{.errorCode = status()});
+      return true;
+    });
+  });
+}
+
+void addonCloudsave::uploadSaves(const std::string& savename, listener then, std::string savedesc) {
+  if (!isSaveName(savename)) throw std::logic_error("Must provide a savename for the zip");
+  const double pause = APP->env >= Application::ENV_DEV ? 30 : B.CLOUDSAVE_UPLOAD_FREQUENCY;
+  if (uploading || getLSItem("lastcloudsave", 0.) >= wallTime() - pause) {
+    Log::info("Cloud save being delayed until upload frequency times out");
+    return tell(then, {});
+  }
+  APP->manager->saveAll(true);
+  const fs::path archive = stage::files::where().documents / (savename + ".zip");
+  const auto end = [this, archive, then = std::move(then)](int error) {
+    uploading = false;
+    discard(archive);
+    if (!error) setLSItem("lastcloudsave", wallTime());
+    tell(then, {.errorCode = error});
+    return true;
+  };
+  uploading = true;
+  if (const auto problem = packSaves(archive); !problem.empty()) {
+    Log::error("ZIP ERROR: {}", problem);
+    end(kErrorUnknown);
+    return;
+  }
+  const cloudTransfer t{archive.string(), savename, savedesc.empty() ? describe() : std::move(savedesc)};
+  poll(1000, [this, t, end, begun = std::make_shared<bool>()] {
+    if (!*begun) *begun = APP->library && APP->library->cloudsaveUploadData(t);
+    if (isError(status())) return end(status());
+    return *begun && status() != kStatusUploading && end(0);
+  });
+}
+
+void addonCloudsave::downloadSaves(const std::string& savename, listener then) {
+  if (!isSaveName(savename)) throw std::logic_error("Must provide a savename for the zip");
+  APP->manager->saveAll(true);
+  const fs::path archive = stage::files::where().temporary / (savename + ".zip");
+  discard(archive);
+  const auto arrived = [archive, then](int error) {
+    const auto problem = error ? "the download ended with " + std::to_string(error) : restoreSaves(archive);
+    discard(archive);
+    if (problem.empty()) {
+      Log::info("Reload eggmanager");
+      APP->manager->reload([then] { tell(then, {}); });
+    } else {
+      Log::error("UNZIP ERROR: {}", problem);
+      tell(then, {.errorCode = error ? error : kErrorUnknown});
+    }
+    return true;
+  };
+  const cloudTransfer t{.filename = archive.string(), .savename = savename};
+  poll(1000, [this, t, arrived, begun = std::make_shared<bool>()] {
+    if (!*begun) *begun = APP->library && APP->library->cloudsaveDownloadData(t);
+    if (isError(status())) return arrived(status());
+    return *begun && status() != kStatusDownloading && arrived(0);
+  });
+}
+
+void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {
+  const auto finish = [this, then](const answer& a) { finishSwitch(a, then); };
+  const std::string savename = getLSItem("cloudsave", "");
+  if (!on) {
+    signOut([then](auto&) {
+      APP->hideLoad();
+      setLSItem("disablesignin", true);
+      then(false);
+    });
+  } else if (isSaveName(savename)) {
+    signIn([this, finish, savename](auto& a) {
+      if (!a.errorCode) uploadSaves(savename);
+      finish(a);
+    });
+  } else {
+    getSaveList([this, finish](auto& a) {
+      if (a.errorCode) return finish(a);
+      const std::string fresh = generateNewSaveName(a.saves);
+      setLSItem("cloudsave", fresh);
+      uploadSaves(fresh, finish);
+    });
+  }
+}
+
+void addonCloudsave::finishSwitch(const answer& a, const std::function<void(bool)>& then) {
+  APP->hideLoad();
+  setLSItem("disablesignin", a.errorCode == kErrorUserCanceled);
+  if (!a.errorCode) {
+    stage::post(evtCloudsaveOn{});
+  } else if (a.errorCode != kErrorUserCanceled) {
+    const std::string name = appStore() == "amazon" ? "AMAZON" : appStore() == "apple" ? "IOS" : "GOOGLEPLAY";
+    openPopup(popups::Ok, {.title = L("CLOUDSAVE_ERROR_" + name + "_TITLE"), .body = L("CLOUDSAVE_ERROR_" + name + "_BODY")});
+  }
+  then(!a.errorCode);
+}
+
+std::string addonCloudsave::generateNewSaveName(const std::vector<cloudSave>& saves) {
+  int highest = 0;
+  for (auto& save : saves) {
+    const auto digits = save.name.find_first_of("0123456789");
+    if (digits != std::string::npos) highest = std::max(highest, std::atoi(save.name.substr(digits, 9).c_str()));
+  }
+  return fmt::format("savegame_{:03}", highest + 1);
+}

@@ -1,0 +1,207 @@
+#include "data/eggmanager.h"
+#include "app/app.h"
+#include "app/events.h"
+#include "app/store.h"
+#include "data/backup.h"
+#include "data/critterdata.h"
+#include "data/events.h"
+#include "data/housedata.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "data/modeluser.h"
+#include "data/savefiles.h"
+#include "framework/log.h"
+
+eggmanager::eggmanager() {
+  HouseData();
+  CDAT();
+  offerValues();
+  Log::debug("EggManager started.");
+}
+
+void eggmanager::onDestroy() { store() = {}; }
+
+void eggmanager::loadLocalSession(std::function<void()> then) {
+  if (store().loaded) return then();
+  after(1, [this, then = std::move(then)] {
+    open();
+    then();
+  });
+}
+
+void eggmanager::open() {
+  finishRestore();
+  const auto saves = savesOnDisk();
+  const bool played = std::any_of(saves.begin(), saves.end(), [](auto& name) { return name.kind != "house"; });
+  const bool known = openSession();
+  currentuser = findUser();
+  if (!currentuser && !known && played) beginAnew();
+  openWorld();
+}
+
+void eggmanager::reload(std::function<void()> then) {
+  stage::post(evtSavesReplacing{});
+  dropWorld();
+  open();
+  stage::post(evtSavesReplaced{});
+  after(1, std::move(then));
+}
+
+/// Nothing says whose the saves are. They are kept aside, and the title tells the player.
+void eggmanager::beginAnew() {
+  for (auto& name : savesOnDisk()) setAside(name);
+  APP->RollbackFileDetected = false;
+  stage::post(TumbkinSpecial{.corruptFile = "session.dat"});
+}
+
+void eggmanager::updateRun() { setLSItem("runs", std::min(500, getLSItem("runs", 0) + 1)); }
+
+bool eggmanager::saveLocalSession() {
+  if (!store().loaded) return true;
+  setLSItem("houseidx", APP->session.houseidx);
+  setLSItem("updated", wallTime());
+  return writeSave({"session", ""}, store().items);
+}
+
+bool eggmanager::saveAll(bool force) {
+  bool all = true;
+  const auto save = [&](modelBase& model) { all = model.save(force) && all; };
+  // What others name comes first, so that a save that is cut off leaves no name without its record.
+  for (auto& [id, egg] : home.eggs) save(*egg);
+  for (auto& egg : revivableEggs) save(*egg);
+  for (auto& [id, house] : home.houses)
+    if (!house->releasing) save(*house);
+  if (currentuser) save(*currentuser);
+  return saveLocalSession() && all;
+}
+
+void eggmanager::dropWorld() {
+  if (visit) leaveVisitMode();
+  const auto drop = [](modelBase& model) { model.noSave = true; };
+  for (auto& [id, egg] : home.eggs) {
+    drop(*egg);
+    egg->unwatch();
+  }
+  for (auto& egg : revivableEggs) drop(*egg);
+  for (auto& [id, house] : home.houses) drop(*house);
+  if (currentuser) drop(*currentuser);
+  home = {};
+  revivableEggs.clear();
+  currentuser.reset();
+  APP->session.user.reset();
+  APP->session.house.reset();
+  APP->session.egg.reset();
+}
+
+void eggmanager::clearUserData(std::function<void()> then) {
+  const auto coins = currentuser ? currentuser->coins : 0;
+  stage::post(evtSavesReplacing{});
+  dropWorld();
+  for (auto& name : savesOnDisk())
+    if (name.kind != "session") setAside(name);
+  for (auto key : {"users", "cloudsave", "disablesignin"}) setLSItem(key, nullptr);
+  openWorld();
+  currentuser->setCoins(coins);
+  stage::post(evtSavesReplaced{});
+  after(1, std::move(then));
+}
+
+std::shared_ptr<modelHouse> eggmanager::getHouse(const std::string& id) {
+  const auto it = houses().find(id);
+  return it == houses().end() ? nullptr : it->second;
+}
+
+std::shared_ptr<modelHouse> eggmanager::getHouseByEgg(const modelEgg& egg) { return getHouse(egg.house_id); }
+
+std::shared_ptr<modelHouse> eggmanager::getHouseByType(const std::string& type) {
+  for (auto& name : shown().housenames)
+    if (auto house = getHouse(name); house && house->housetype == type) return house;
+  return nullptr;
+}
+
+std::shared_ptr<modelEgg> eggmanager::getEgg(const std::string& id) {
+  const auto it = eggs().find(id);
+  return it == eggs().end() ? nullptr : it->second;
+}
+
+std::shared_ptr<modelHouse> eggmanager::createHouse(const std::string& type) {
+  auto house = stage::make<modelHouse>({.housetype = type, .user_id = currentuser->_id});
+  house->save();
+  home.houses[house->_id] = house;
+  currentuser->houses.push_back(house->_id);
+  listHouses();
+  return house;
+}
+
+void eggmanager::listHouses() {
+  auto& names = currentuser->houses;
+  const auto& premade = HouseData().HPREMADE;
+  const auto rank = [&](const std::string& name) {
+    return std::find(premade.begin(), premade.end(), decomposeHouseNameOrID(name).type);
+  };
+  std::stable_sort(names.begin(), names.end(), [&](auto& a, auto& b) { return rank(a) < rank(b); });
+  home.housenames = names;
+}
+
+std::shared_ptr<modelEgg> eggmanager::createEgg(const newEgg& e) {
+  auto egg = stage::make<modelEgg>({.eggtype = e.eggtype,
+                                    .user_id = currentuser->_id,
+                                    .house_id = e.house ? e.house->_id : "",
+                                    .slot = e.basketid,
+                                    .noSave = e.temporary});
+  for (auto& [trait, points] : e.perst) egg->person[trait] = points;
+  if (!e.name.empty()) egg->name = e.name;
+  const eggBody& body = egg->bodydata();
+  egg->hp = body.maxhp;
+  egg->setRaw(eggstat::food, body.food.step(body.food.baseidx + 2).val);
+  egg->setRaw(eggstat::mood, body.mood.step(body.mood.baseidx + 1).val);
+  egg->setRaw(eggstat::energy, .65 * body.energy.step(body.energy.baseidx).val);
+  egg->setRaw(eggstat::clean, body.clean.has() ? body.clean.step(body.clean.baseidx + 1).val + 50 : 0);
+  if (e.temporary) return egg;
+  if (!egg->save()) {
+    Log::error("Unable to create new egg?");
+    return nullptr;
+  }
+  home.eggs[egg->_id] = egg;
+  if (e.house) {
+    e.house->eggs.push_back(egg->_id);
+    if (e.eggtype == "golden") e.house->gildBasket(e.basketid);
+  }
+  return egg;
+}
+
+std::shared_ptr<modelEgg> eggmanager::loadEgg(const std::string& id) {
+  if (const auto held = home.eggs.find(id); held != home.eggs.end()) return held->second;
+  auto egg = stage::make<modelEgg>({._id = id});
+  if (egg->load() != modelBase::found::good) {
+    Log::error("Unable to load egg! {}", id);
+    forget(*egg);
+    return nullptr;
+  }
+  return home.eggs[id] = egg;
+}
+
+void eggmanager::unloadEgg(const std::string& id) {
+  const auto it = home.eggs.find(id);
+  if (it == home.eggs.end() || inBasket(id)) return;
+  it->second->unwatch();
+  it->second->save();
+  home.eggs.erase(it);
+}
+
+bool eggmanager::inBasket(const std::string& id) const {
+  return std::any_of(home.houses.begin(), home.houses.end(), [&](auto& house) {
+    return std::find(house.second->eggs.begin(), house.second->eggs.end(), id) != house.second->eggs.end();
+  });
+}
+
+void eggmanager::forget(modelEgg& egg) {
+  const auto leave = [&](playerWorld& world) {
+    for (auto& [id, house] : world.houses) std::erase(house->eggs, egg._id);
+    world.eggs.erase(egg._id);
+  };
+  const auto kept = egg.lasting();  // the maps may hold the last reference
+  leave(home);
+  if (visit) leave(visit->world);
+  if (egg.removed()) removeBuriedEggFromReviveList(egg._id);
+}

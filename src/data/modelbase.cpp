@@ -1,0 +1,53 @@
+#include "data/modelbase.h"
+#include "data/savefiles.h"
+#include "framework/log.h"
+#include "stage/clock.h"
+
+double wallTime() { return static_cast<double>(stage::clock::wall()); }
+
+modelBase::modelBase(std::string kind, int v, std::string id, bool noSave)
+    : modelname(std::move(kind)),
+      version(v),
+      _id(id.empty() ? newSaveId(modelname) : id),
+      created(wallTime()),
+      updated(created),
+      loaded(id.empty()),
+      noSave(noSave) {}
+
+bool modelBase::save(bool force) {
+  if (!loaded || noSave || gone) return true;
+  if (!force && tree() == written) return true;
+  onSave();
+  json record = tree();
+  if (!writeSave({modelname, _id}, record)) return false;
+  written = std::move(record);
+  return true;
+}
+
+modelBase::found modelBase::load() {
+  auto save = readSave({modelname, _id});
+  if (save.state == savedRecord::states::missing) return found::missing;
+  if (save.state == savedRecord::states::damaged) return found::damaged;
+  if (save.current) written = save.record;
+  upgrade(save.record);
+  setTree(std::move(save.record));
+  loaded = true;
+  onLoad();
+  return found::good;
+}
+
+void modelBase::remove() {
+  if (gone) return;
+  gone = true;
+  onRemove();
+  if (!noSave) removeSave({modelname, _id});
+}
+
+void modelBase::onSave() { updated = wallTime(); }
+
+json modelBase::getDataTable(const std::string& name) const {
+  const auto it = tables.find(name);
+  return it == tables.end() ? json() : it->second;
+}
+
+void modelBase::setDataTable(const std::string& name, json table) { tables[name] = std::move(table); }

@@ -1,0 +1,180 @@
+// One egg, and after the hatching the creature that came out of it.
+#pragma once
+#include "data/eggrules.h"
+#include "data/eggstats.h"
+#include "data/modelbase.h"
+#include "stage/geometry.h"
+
+struct ItemDef;
+
+/// An item that the egg wears, where it was put.
+struct VisualEntry {
+  std::string id;
+  double x = 0, y = 0;  // in the units of its layer
+  double rotation = 0;  // added to the item's own
+  double scale = 1;
+  bool face = false;  // one of the two that every egg of the type has
+
+  bool fromList(const json& list);
+  json toList() const;
+};
+
+/// A mark on one zone of the shell.
+struct DirtEntry {
+  int frame = 0;
+  double x = 0, y = 0, rotation = 0, scale = 1;
+  std::string kind;  // "dirt", "sprk", "rash"; empty in old records, which go by the tier
+  double tier = 0;
+
+  bool fromList(const json& list);
+  json toList() const;
+};
+
+/// The marks by zone, none = clean.
+struct DirtMarks : std::array<std::shared_ptr<DirtEntry>, 4> {
+  template <class F>
+  void fields(F& f) {
+    bool d = true;  // keeps the record from being empty
+    f("d", d);
+    for (std::size_t zone = 0; zone < size(); ++zone) f(("zone" + std::to_string(zone + 1)).c_str(), (*this)[zone]);
+  }
+};
+
+/// A value and the band in which the stat engine has placed it; 0 = not yet.
+struct statState {
+  double value = 10000;
+  int step = 0;
+};
+
+class modelEgg : public savedModel<modelEgg> {
+ public:
+  struct Args {
+    std::string _id;  // empty: a new egg
+    std::string eggtype = "normal";
+    std::string user_id, house_id;
+    int slot = 1;
+    bool noSave = false;
+  };
+  /// Throws std::runtime_error for an egg type that there is not.
+  explicit modelEgg(const Args& a);
+
+  std::string name = "Mr. Doe";
+  std::string eggtype;
+  eggstate status = eggstate::created;
+  std::string user_id, house_id;
+  int slot = 1;  // the basket
+  int hearts = 0;
+  std::map<std::string, double> person = {{"normal", 1}, {"cute", 0},     {"dark", 0},
+                                          {"nerdy", 0},  {"athletic", 0}, {"pretty", 0}};
+  double hp = 10000;
+  std::array<statState, bandedStats> stats;
+  // When each next change is due, seconds since the epoch.
+  double foodupdate, moodupdate, cleanupdate, energyupdate, sweettick;
+  double sleepupdate = 0, sleepstart = 0;
+  std::vector<std::shared_ptr<VisualEntry>> visuals;  // from the front to the back
+  DirtMarks dirts;
+  json session = {{"d", true}};  // flags of this egg, by the names that their owners give them
+  bool locked = false;           // the player's clock stands before the last save
+  bool immortal = false;         // while the creature is in a state that must not kill it; never saved
+  std::optional<double> deathtime, originalcreated;
+
+  /// The stat table of its type.
+  const eggBody& bodydata() const { return *body; }
+  double hatchTime() const { return created + body->hatchtime; }
+  bool alive() const { return status < eggstate::hatched; }
+
+  statState& at(eggstat s) { return stats.at(static_cast<std::size_t>(s)); }
+  const statState& at(eggstat s) const { return stats.at(static_cast<std::size_t>(s)); }
+  const StatSpec& spec(eggstat s) const;
+  /// With what waits to be settled. Cleanliness is asked by its zones.
+  double stat(eggstat s) const;
+  double distToSweet(eggstat s) const;
+  bool isSweet(eggstat s) const;
+  bool isSweet() const;
+  bool isDead() const { return hp <= 0 || status == eggstate::dead; }
+  bool isLocked() const { return !loaded || locked; }
+  /// The strongest trait.
+  std::string getPersonality() const;
+  /// The kind of creature that comes out: "cloudnerdy", "tutorial".
+  std::string kind() const;
+  /// The body's colour by what the egg needs.
+  stage::color attributeColor() const;
+
+  struct use {
+    double multiplier = 1;  // on stats, not on health or personality
+    bool clampAtZero = false;
+    int zone = 0;  // of the shell, for cleanliness; 0 = the one that the stat engine picks
+    bool remove = false;
+  };
+  /// Gives the item's effects, or takes them back. False for a hatching potion when the egg is due anyway.
+  bool applyItem(const ItemDef& item, const use& how);
+  bool applyItem(const ItemDef& item) { return applyItem(item, use{}); }
+  /// Changes go through the stat engine, which settles them on its next step.
+  void adjust(eggstat s, double delta, bool clampAtZero = false);
+  void set(eggstat s, double value);
+  /// Writes the value itself, without bands.
+  void setRaw(eggstat s, double value);
+  /// Perfect health.
+  void resetAttributes();
+
+  /// `silent` tells nobody; `time` is when it happened, now if not given.
+  void setStatus(eggstate to, bool silent = false, std::optional<double> time = {});
+  void idle(std::optional<double> time = {}) { setStatus(eggstate::idle, false, time); }
+  void sleep();
+  void die();
+
+  /// Under the stat engine's care, while a screen shows the egg.
+  void watch();
+  void unwatch();
+  void lock();
+  void unlock();
+
+  /// The egg's figure, made once; a fresh one is the caller's own.
+  std::shared_ptr<tumbkinactor> getActor(bool fresh = false, const actorLook& look = {});
+  std::weak_ptr<tumbkinactor> actor;
+
+  template <class F>
+  void fields(F& f) {
+    commonFields(f);
+    f("house_id", house_id);
+    f("user_id", user_id);
+    f("status", status);
+    f("slot", slot);
+    f("name", name);
+    f("eggtype", eggtype);
+    f("hearts", hearts);
+    f("person", person);
+    f("hp", hp);
+    for (int i = 0; i < bandedStats; ++i) {
+      const std::string stat = eggstatNames[static_cast<std::size_t>(i)];
+      f(stat.c_str(), stats[static_cast<std::size_t>(i)].value);
+      f((stat + "step").c_str(), stats[static_cast<std::size_t>(i)].step);
+    }
+    f("foodupdate", foodupdate);
+    f("moodupdate", moodupdate);
+    f("cleanupdate", cleanupdate);
+    f("energyupdate", energyupdate);
+    f("sleepupdate", sleepupdate);
+    f("sleepstart", sleepstart);
+    f("sweettick", sweettick);
+    f("visuals", visuals);
+    f("dirts", dirts);
+    f("session", session);
+    f("locked", locked);
+    f("deathtime", deathtime);
+    f("originalcreated", originalcreated);
+  }
+
+ protected:
+  void upgrade(json& record) override;
+  void onLoad() override;
+  void onSave() override;
+  void onRemove() override;
+
+ private:
+  std::shared_ptr<modelEgg> me() { return std::static_pointer_cast<modelEgg>(shared_from_this()); }
+  void findBody();
+  void pulse();
+  const eggBody* body = nullptr;
+  stage::timer pulsing;
+};

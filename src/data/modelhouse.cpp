@@ -1,0 +1,273 @@
+#include "data/modelhouse.h"
+#include "app/app.h"
+#include "app/tuning.h"
+#include "data/eggmanager.h"
+#include "data/events.h"
+#include "data/housedata.h"
+#include "data/modelegg.h"
+#include "data/modeluser.h"
+#include "data/savefiles.h"
+#include "framework/log.h"
+#include "stage/clock.h"
+
+using stage::post;
+
+itemRules& itemrules() {
+  static itemRules rules;
+  return rules;
+}
+
+namespace {
+
+template <class T>
+bool has(const std::vector<T>& list, const T& value) {
+  return std::find(list.begin(), list.end(), value) != list.end();
+}
+
+}  // namespace
+
+bool InventoryRecord::fromList(const json& list) {
+  const auto take = [&](std::size_t i, auto& into) {
+    if (i >= list.size()) return;
+    json value = list[i];
+    recordReader::read(value, into);
+  };
+  take(0, id);
+  take(1, table);
+  take(2, count);
+  take(3, uses);
+  if (list.size() > 4) extra = list[4];
+  return !id.empty();
+}
+
+json InventoryRecord::toList() const {
+  json list = {id, table.empty() ? json() : json(table), count, uses};
+  if (!extra.is_null()) list.push_back(extra);
+  return list;
+}
+
+std::string generateHouseID(const std::string& housetype) {
+  const std::string type = housetype == "standard" ? "" : housetype;
+  return type + newSaveId("house" + type);
+}
+
+houseName decomposeHouseNameOrID(std::string text) {
+  if (text.size() <= 5) return {text, "standard"};
+  const std::string id = text.substr(text.size() - 5);
+  text.resize(text.size() - 5);
+  if (text.starts_with("house")) text.erase(0, 5);
+  return {id, text.empty() ? "standard" : text};
+}
+
+std::shared_ptr<CritterRecord> makeCritterData(const newCritter& c) {
+  auto made = std::make_shared<CritterRecord>();
+  made->id = c.id;
+  made->egg_id = c.egg_id;
+  made->name = c.name;
+  made->yard = c.yard;
+  made->slot = c.slot;
+  made->basketId = c.basketId;
+  made->offset.x = c.x;
+  made->offset.y = c.y;
+  made->hatchdate = stage::clock::format("%c", stage::clock::wall());
+  return made;
+}
+
+modelHouse::modelHouse(const Args& a)
+    : savedModel("house", 1004, a._id.empty() ? generateHouseID(a.housetype) : a._id, a.noSave),
+      user_id(a.user_id),
+      housetype(a._id.empty() ? a.housetype : decomposeHouseNameOrID(a._id).type) {
+  loaded = a._id.empty();
+  const auto& create = type().create;
+  title = create.title;
+  coins = create.coins;
+  coinMultiplier = create.coinMultiplier;
+  if (housetype == "standard") coins = B.startHouseCoins, coinMultiplier = B.startHouseCoinMultiplier;
+  if (!create.giftInventory.empty()) giftInventory = true;
+}
+
+void modelHouse::upgrade(json& record) {
+  int v = 1000;
+  if (record.contains("version")) recordReader::read(record["version"], v);
+  if (v == version) return;
+  Log::debug("Upgrading house data from version {} to {}.", v, version);
+  if (v <= 1000) {
+    for (auto key : {"baskets", "backyard", "critters"}) record.erase(key);
+  }
+  if (v <= 1001) record["updated"] = record["created"] = wallTime();
+  if (v <= 1003) {
+    if (record.value("housetype", json()) == "single") record["housetype"] = "standard";
+    if (json& yard = record["backyard"]; yard.is_object()) yard = json::array({yard});
+    record.erase("graphics");
+  }
+}
+
+void modelHouse::onLoad() {
+  if (backyard.empty()) addBackyard();
+  for (int n = 1; n <= getNumYards(); ++n)
+    for (auto& critter : getBackyard(n)->critters) critter->yard = n;
+}
+
+const HouseType& modelHouse::type() const { return houseType(housetype); }
+
+// Coins
+
+std::int64_t modelHouse::adjustCoins(const payment& p) {
+  double change = static_cast<double>(p.coins);
+  if (change > 0) change *= coinMultiplier * (isBasketGilded(p.basketId) ? B.GOLDEN_BASKET_COIN_MULTIPLIER : 1);
+  auto whole = static_cast<std::int64_t>(std::floor(change));
+  if (coins + whole < 0) {
+    const std::int64_t missing = coins + whole;
+    if (APP && APP->manager && APP->manager->currentuser) APP->manager->currentuser->adjustCoins(missing, p.noevent);
+    whole = -coins;
+  }
+  coins += whole;
+  if (!p.noevent) post(coinupdate{.coins = coins, .delta = whole, .house = me(), .customsrc = p.eventArgs});
+  if (whole > 0) post(evtCoinsEarned{whole, housetype});
+  post(evtCoinsUpdated{whole, housetype});
+  return coins;
+}
+
+std::int64_t modelHouse::setCoins(std::int64_t value) {
+  coins = std::max<std::int64_t>(0, value);
+  post(coinupdate{.coins = coins, .house = me()});
+  return coins;
+}
+
+void modelHouse::showCoins(double delay, bool nohide) {
+  post(coinupdate{.coins = coins, .house = me(), .delay = delay, .nohide = nohide});
+}
+
+// Items
+
+std::shared_ptr<InventoryRecord> modelHouse::getItem(const std::string& id) const {
+  const auto it = std::find_if(inv.begin(), inv.end(), [&](auto& r) { return r->id == id; });
+  return it == inv.end() ? nullptr : *it;
+}
+
+std::shared_ptr<InventoryRecord> modelHouse::updateItem(const std::string& id, stack s) {
+  auto record = getItem(id);
+  const auto definition = [&] { return itemrules().find ? itemrules().find(id, s.table) : nullptr; };
+  if (record) {
+    if (record->table.empty()) record->table = s.table;
+    if (s.count) record->count = *s.count;
+    if (s.uses) record->uses = *s.uses;
+    if (s.extra) record->extra = *s.extra;
+    if (record->count <= 0) {
+      std::erase(inv, record);
+      return nullptr;
+    }
+    // Uses beyond a whole piece are pieces of their own.
+    if (const auto def = record->uses > 1 ? definition() : nullptr; def && record->uses > def->uses) {
+      const int pieces = (record->uses - 1) / std::max(1, def->uses);
+      record->count += pieces;
+      record->uses -= pieces * def->uses;
+    }
+    return record;
+  }
+  if (s.count.value_or(0) <= 0) return nullptr;
+  const auto def = s.skipvalidation ? nullptr : definition();
+  if (!def && !s.skipvalidation) {
+    Log::error("MODELHOUSE: cannot update non-existant item with index of \"{}\" (src: \"{}\")", id, s.table);
+    return nullptr;
+  }
+  record = std::make_shared<InventoryRecord>();
+  record->id = id;
+  record->table = s.table;
+  record->count = *s.count;
+  record->uses = s.uses.value_or(0) > 0 ? *s.uses : def ? def->uses : 1;
+  if (s.extra) record->extra = *s.extra;
+  inv.push_back(record);
+  return record;
+}
+
+std::shared_ptr<InventoryRecord> modelHouse::adjustItem(const std::string& id, stack s) {
+  if (const auto record = getItem(id)) {
+    s.count = record->count + s.count.value_or(0);
+    s.uses = record->uses + s.uses.value_or(0);
+  }
+  return updateItem(id, std::move(s));
+}
+
+std::vector<std::shared_ptr<ItemBase>> modelHouse::getInv(const std::vector<std::string>& types) {
+  if (!itemrules().getByNames) return {};
+  return itemrules().getByNames(me(), types);
+}
+
+void modelHouse::checkGiftInventoryItems() {
+  if (!giftInventory || !itemrules().rows) return;
+  giftInventory.reset();
+  for (auto& [table, gift] : type().create.giftInventory) {
+    for (auto& row : itemrules().rows(table)) {
+      if (gift.count > 0 && !has(gift.excluded, row->id))
+        adjustItem(row->id, {.table = table, .count = gift.count, .uses = row->uses});
+      if (has(gift.items, row->id)) adjustItem(row->id, {.table = table, .count = 1, .uses = row->uses});
+    }
+  }
+}
+
+bool modelHouse::isItemUnlocked(const std::string& id) const {
+  const auto it = unlocked.find(id);
+  return it != unlocked.end() && it->second;
+}
+
+// Baskets and eggs
+
+void modelHouse::unlockBasket(int n) {
+  if (!has(baskets, n)) baskets.push_back(n);
+}
+void modelHouse::lockBasket(int n) { std::erase(baskets, n); }
+bool modelHouse::isBasketGilded(int n) const { return has(goldenBaskets, n); }
+void modelHouse::gildBasket(int n) {
+  if (!isBasketGilded(n)) goldenBaskets.push_back(n);
+}
+
+std::vector<std::shared_ptr<modelEgg>> modelHouse::getEggs() const {
+  std::vector<std::shared_ptr<modelEgg>> held;
+  for (auto& id : eggs)
+    if (auto egg = APP->manager->getEgg(id)) held.push_back(std::move(egg));
+  return held;
+}
+
+std::shared_ptr<modelEgg> modelHouse::getEggInBasket(int n) const {
+  for (auto& egg : getEggs())
+    if (egg->slot == n) return egg;
+  return nullptr;
+}
+
+bool modelHouse::removeEggById(std::string id, bool keep) {
+  if (std::erase(eggs, id) == 0) return false;
+  if (const auto egg = APP->manager->getEgg(id)) {
+    egg->unwatch();
+    if (!keep) egg->remove();
+    APP->manager->forget(*egg);
+  }
+  return true;
+}
+
+// The backyard
+
+Yard* modelHouse::getBackyard(int n) {
+  return n < 1 || n > getNumYards() ? nullptr : &backyard[static_cast<std::size_t>(n - 1)];
+}
+
+std::shared_ptr<CritterRecord> modelHouse::findCritter(const std::string& egg_id) const {
+  for (auto& yard : backyard)
+    for (auto& critter : yard.critters)
+      if (critter->egg_id == egg_id) return critter;
+  return nullptr;
+}
+
+bool modelHouse::addCritter(const std::shared_ptr<CritterRecord>& critter) {
+  Yard* yard = getBackyard(critter->yard);
+  if (!yard || findCritter(critter->egg_id)) return false;
+  yard->critters.push_back(critter);
+  if (APP->manager->currentuser) APP->manager->currentuser->critterReturned(critter->egg_id);
+  post(evtCritterAdded{me(), critter});
+  return true;
+}
+
+void modelHouse::removeCritterByEggId(const std::string& id) {
+  const auto critter = findCritter(id);
+  for (auto& yard : backyard) std::erase(yard.critters, critter);
+}

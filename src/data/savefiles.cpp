@@ -1,0 +1,98 @@
+#include "data/savefiles.h"
+#include "app/events.h"
+#include "framework/dir.h"
+#include "framework/log.h"
+#include "framework/savefile.h"
+#include "stage/bus.h"
+#include "stage/files.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path documents() { return stage::files::where().documents; }
+
+/// The stored copy and the pending one.
+std::array<fs::path, 2> copies(const saveName& name) {
+  const fs::path stored = documents() / name.file();
+  return {stored, stored.string() + "tmp"};
+}
+
+bool onDisk(const saveName& name) {
+  std::error_code ignored;
+  const auto files = copies(name);
+  return std::any_of(files.begin(), files.end(), [&](auto& file) { return fs::exists(file, ignored); });
+}
+
+void tellRollback(const saveName& name) {
+  Log::warn("The last save of {} can't be read.", name.file());
+  stage::post(DataRollback{name.file()});
+}
+
+}  // namespace
+
+std::optional<saveName> saveName::parse(const std::string& file) {
+  if (file == "session.dat") return saveName{"session", ""};
+  for (const std::string kind : {"egg", "house", "user"}) {
+    if (!file.starts_with(kind) || !file.ends_with(".tmk")) continue;
+    const std::string id = file.substr(kind.size(), file.size() - kind.size() - 4);
+    const bool plain = std::all_of(id.begin(), id.end(), [](unsigned char c) {
+      return (c < 128 && std::isalnum(c)) || c == '!' || c == '_' || c == '-';
+    });
+    if (plain && !id.empty() && id.size() < 64) return saveName{kind, id};
+  }
+  return {};
+}
+
+savedRecord readSave(const saveName& name) {
+  qvSessionManager in({.filename = name.file(), .key = overeasy(name.file(), name.kind)});
+  if (in.detectedFileVersion == 140) stage::post(TumbkinSpecial{.detectedFileVersion = 140});
+  if (in.data.is_object()) {
+    if (in.terrc) tellRollback(name);
+    return {savedRecord::states::good, std::move(in.data), in.detectedFileVersion == qvSessionManager::version};
+  }
+  if (!onDisk(name)) return {};
+  tellRollback(name);
+  setAside(name);
+  return {savedRecord::states::damaged, {}, false};
+}
+
+bool writeSave(const saveName& name, const nlohmann::json& record) {
+  return qvSessionManager({.filename = name.file(), .key = overeasy(name.file(), name.kind), .noload = true}).save(record);
+}
+
+void removeSave(const saveName& name) {
+  for (auto& file : copies(name)) {
+    std::error_code problem;
+    if (!fs::remove(file, problem) && problem) Log::warn("Failed to remove file {}: {}", file.string(), problem.message());
+  }
+}
+
+void setAside(const saveName& name) {
+  std::error_code problem;
+  fs::create_directory(documents() / "damaged", problem);
+  for (auto& file : copies(name)) {
+    const auto changed = fs::last_write_time(file, problem).time_since_epoch().count();
+    if (problem) continue;
+    fs::rename(file, documents() / "damaged" / (file.filename().string() + "-" + std::to_string(changed)), problem);
+    if (problem)
+      Log::warn("Failed to set {} aside: {}", file.string(), problem.message());
+    else
+      fs::remove(file, problem);  // it stays when both names already stood for the same file
+  }
+}
+
+std::vector<saveName> savesOnDisk(const std::string& kind) {
+  std::vector<saveName> found;
+  for (std::string file : qvDir::list(documents())) {
+    if (file.ends_with("tmp")) file.resize(file.size() - 3);
+    const auto name = saveName::parse(file);
+    if (name && (kind.empty() || name->kind == kind) && std::find(found.begin(), found.end(), *name) == found.end())
+      found.push_back(*name);
+  }
+  return found;
+}
+
+std::string newSaveId(const std::string& kind) {
+  return makeRID([&](const std::string& id) { return onDisk({kind, id}); });
+}

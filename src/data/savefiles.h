@@ -1,0 +1,33 @@
+// The files in which the player's records lie: "session.dat" and one for each user, house and egg. What can't be read
+// goes to the folder "damaged" beside them; nothing that the player owns is ever thrown away for being damaged.
+#pragma once
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct saveName {
+  std::string kind, id;  // "egg" and "a1b2c"; the session has no id
+  bool operator==(const saveName&) const = default;
+  std::string file() const { return kind == "session" ? "session.dat" : kind + id + ".tmk"; }
+  /// Only names of the forms that the game gives; a name from outside is never a path.
+  static std::optional<saveName> parse(const std::string& file);
+};
+
+struct savedRecord {
+  enum class states { good, missing, damaged } state = states::missing;
+  nlohmann::json record;
+  bool current = false;  // lies on the disk in today's form
+};
+
+/// The newest copy that can be read. When that is not the last one saved, the player is told.
+savedRecord readSave(const saveName& name);
+bool writeSave(const saveName& name, const nlohmann::json& record);
+void removeSave(const saveName& name);
+/// Moves every copy of the record to "damaged".
+void setAside(const saveName& name);
+
+/// The records of a kind that lie on the disk, by name; of all kinds without one.
+std::vector<saveName> savesOnDisk(const std::string& kind = {});
+/// A new id of five characters that no record of the kind has.
+std::string newSaveId(const std::string& kind);

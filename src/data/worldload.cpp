@@ -1,0 +1,146 @@
+// The start of the game: reads the player's world from the disk, and mends it where a file is damaged or gone. Such a
+// file costs at most what stood in it alone.
+#include "app/app.h"
+#include "app/store.h"
+#include "data/eggmanager.h"
+#include "data/housedata.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "data/modeluser.h"
+#include "data/savefiles.h"
+#include "framework/log.h"
+#include "framework/savefile.h"
+#include "stage/files.h"
+
+using stage::make;
+
+namespace {
+
+const json standardSession = {{"version", 1000}, {"users", json::array()}, {"music", 1},        {"sfx", 1},
+                              {"runs", 0},       {"reviewed", false},      {"liked", false}};
+
+/// The oldest games kept the session as plain text.
+json plainSession() {
+  const auto file = stage::files::where().documents / "session.dat";
+  const auto bytes = stage::files::read(file);
+  if (!bytes || !bytes->starts_with('{') || std::filesystem::exists(file.string() + "tmp")) return {};
+  return qvSessionManager({.filename = "session.dat", .nocrypt = true}).data;
+}
+
+template <class M>
+std::vector<std::shared_ptr<M>> readAll(const std::vector<saveName>& names) {
+  std::vector<std::shared_ptr<M>> good;
+  for (auto& name : names) {
+    auto model = make<M>({._id = name.id});
+    if (model->load() == modelBase::found::good) good.push_back(std::move(model));
+  }
+  std::stable_sort(good.begin(), good.end(), [](auto& a, auto& b) { return a->updated > b->updated; });
+  return good;
+}
+
+}  // namespace
+
+bool eggmanager::openSession() {
+  auto& s = store();
+  s.items = plainSession();
+  if (s.items.is_null()) s.items = readSave({"session", ""}).record;
+  const bool read = !s.items.is_null();
+  if (!read) s.items = standardSession;
+  s.loaded = true;
+  lastupdatetime = getLSItem("updated", wallTime());
+  APP->session.houseidx = getLSItem("houseidx", 2);
+  if (getLSItem("deviceid", "").empty()) setLSItem("deviceid", generateRandomID());
+  return read;
+}
+
+void eggmanager::openWorld() {
+  if (!currentuser) currentuser = make<modelUser>();
+  APP->session.user = currentuser;
+  openHouses();
+  openEggs();
+  scanForReleasedCreatures();
+  markProgress();
+  pickHouse();
+  setLSItem("users", {currentuser->_id});
+  APP->AT("gamestart");
+  saveAll();
+}
+
+/// The player whom the session names, remade if need be; without a session, the one who played last.
+std::shared_ptr<modelUser> eggmanager::findUser() {
+  const auto listed = getLSItem("users", std::vector<std::string>());
+  for (auto& id : listed) {
+    auto user = make<modelUser>({._id = id});
+    if (user->load() == modelBase::found::good) return user;
+  }
+  if (listed.empty()) {
+    const auto others = readAll<modelUser>(savesOnDisk("user"));
+    return others.empty() ? nullptr : others[0];
+  }
+  auto remade = make<modelUser>({._id = listed[0]});
+  remade->loaded = remade->reset = true;
+  return remade;
+}
+
+void eggmanager::openHouses() {
+  auto& names = currentuser->houses;
+  const auto hold = [&](const std::shared_ptr<modelHouse>& house) { home.houses[house->_id] = house; };
+  std::erase_if(names, [&](const std::string& name) {
+    auto house = make<modelHouse>({._id = name, .user_id = currentuser->_id});
+    const auto found = house->load();
+    if (found == modelBase::found::missing) return true;
+    if (found == modelBase::found::damaged) house->loaded = house->reset = true;
+    hold(house);
+    return false;
+  });
+  listHouses();
+  // A list that was lost or is older than its houses: each type that is missing comes back from the disk.
+  auto others = savesOnDisk("house");
+  std::erase_if(others, [&](auto& name) { return home.houses.contains(name.id); });
+  for (auto& house : readAll<modelHouse>(others)) {
+    if (getHouseByType(house->housetype)) continue;
+    hold(house);
+    names.push_back(house->_id);
+    listHouses();
+  }
+  std::vector<std::string> needed = HouseData().HPREMADE;
+  needed.push_back("standard");
+  for (auto& type : needed)
+    if (!getHouseByType(type)) createHouse(type);
+}
+
+void eggmanager::openEggs() {
+  for (auto& name : home.housenames) {
+    auto& house = *home.houses[name];
+    std::erase_if(house.eggs, [&](const std::string& id) {
+      auto egg = make<modelEgg>({._id = id});
+      try {
+        if (home.eggs.contains(id) || egg->load() != modelBase::found::good) return true;
+      } catch (const std::runtime_error& e) {  // of a type that only a later game knows: it waits
+        Log::error("{}", e.what());
+        return false;
+      }
+      // An older copy of the house may not know yet that the egg has left.
+      if (egg->status == eggstate::hatched || egg->status == eggstate::buried) return true;
+      egg->house_id = name;
+      home.eggs[id] = egg;
+      return false;
+    });
+  }
+}
+
+/// A player who had come far does not see the tutorials again when the record had to be remade.
+void eggmanager::markProgress() {
+  const auto& hatched = currentuser->encyc.releasedeggs;
+  for (auto& [id, house] : home.houses)
+    if (house->reset && !hatched.empty()) house->unlockBasket(2);
+  if (!currentuser->reset || (hatched.empty() && home.eggs.empty())) return;
+  for (auto key : {"gametut", "tutAll", "tutHood1"}) currentuser->sess(key, "done");
+  currentuser->sess("tutHouse", "nocontinue");
+}
+
+void eggmanager::pickHouse() {
+  const auto& types = std::array{"enchanted", "standard", "haunted"};
+  const int slot = APP->session.houseidx;
+  if (slot >= 1 && slot <= 3) APP->session.house = getHouseByType(types[static_cast<std::size_t>(slot - 1)]);
+}

@@ -1,0 +1,156 @@
+#include "egg/statengine.h"
+#include "app/app.h"
+#include "app/tuning.h"
+#include "data/eggmanager.h"
+#include "data/events.h"
+#include "data/modelhouse.h"
+#include "egg/eggmoods.h"
+#include "egg/eggstep.h"
+#include "egg/stattables.h"
+#include "framework/log.h"
+#include "stage/clock.h"
+#include "stage/stage.h"
+
+using namespace stage;
+
+namespace {
+bool visiting() { return APP && APP->session.visiting; }
+
+void payHouse(const modelEgg& egg, int coins) {
+  if (!APP || !APP->manager) return;
+  if (const auto house = APP->manager->getHouseByEgg(egg)) house->adjustCoins({.coins = coins, .basketId = egg.slot});
+}
+}  // namespace
+
+statengine::statengine() : savetime(clock::now() + B.eggSaveFreq) {
+  hear<applicationResume>([this] {
+    Log::debug("LU: Long updating eggs after device wakeup.");
+    for (std::size_t i = 0; i < held.size(); ++i) loopUpdate(*std::shared_ptr(held[i]));
+  });
+  hear<evtSavesReplacing>([this] { held.clear(); });
+  hear<forcehatch>([this](const forcehatch& e) {
+    if (const auto egg = find(e.id); egg && hatch) hatch(egg->model);
+  });
+  hear<makehatchable>([this](const makehatchable& e) {
+    const auto egg = find(e.id);
+    if (!egg) return;
+    egg->model->originalcreated = egg->model->created;
+    egg->model->created = wallTime() - egg->model->bodydata().hatchtime;
+  });
+
+  auto& rules = eggrules();
+  rules.add = [this](const std::shared_ptr<modelEgg>& egg) { add(egg); };
+  rules.remove = [this](modelEgg& egg) { remove(egg); };
+  rules.getStat = [this](const modelEgg& egg, eggstat stat) { return getStat(egg, stat); };
+  rules.setPoints = [this](modelEgg& egg, eggstat stat, double value) { setPoints(egg, stat, value); };
+  rules.adjustPoints = [this](modelEgg& egg, eggstat stat, double delta, bool clampAtZero) {
+    adjustPoints(egg, stat, delta, clampAtZero);
+  };
+}
+
+void statengine::start() {
+  if (!running.running()) running = eachFrame([this] { frame(); });
+}
+
+void statengine::stop() { running.cancel(); }
+
+void statengine::onDestroy() {
+  removeAll();
+  auto& rules = eggrules();
+  rules.add = {}, rules.remove = {}, rules.getStat = {}, rules.setPoints = {}, rules.adjustPoints = {};
+}
+
+std::shared_ptr<WatchedEgg> statengine::get(const modelEgg& egg) const {
+  for (auto& e : held)
+    if (e->model.get() == &egg) return e;
+  return nullptr;
+}
+
+std::shared_ptr<WatchedEgg> statengine::find(const std::string& id) const {
+  for (auto& e : held)
+    if (e->model->_id == id) return e;
+  return nullptr;
+}
+
+void statengine::add(const std::shared_ptr<modelEgg>& egg) {
+  if (has(*egg) || egg->status == eggstate::dead || egg->status == eggstate::hatched) return;
+  const auto watched = std::make_shared<WatchedEgg>(WatchedEgg{.model = egg});
+  held.push_back(watched);
+  mendEgg(*egg, wallTime());
+  loopUpdate(*watched);
+  if (egg->locked) return;
+  for (int zone = 1; zone <= 4; ++zone)
+    if (egg->at(cleanZone(zone)).step == 0) updateStep(*watched, cleanZone(zone));
+}
+
+void statengine::remove(const modelEgg& egg, bool noSave) {
+  const auto watched = get(egg);
+  if (!watched) return;
+  std::erase(held, watched);
+  if (!noSave) watched->model->save();
+}
+
+void statengine::removeAll() {
+  for (auto& egg : std::exchange(held, {})) egg->model->save();
+}
+
+std::optional<double> statengine::getStat(const modelEgg& egg, eggstat stat) const {
+  const auto watched = get(egg);
+  if (!watched) return {};
+  if (stat == eggstat::hp) return egg.hp;
+  if (stat != eggstat::clean) return watched->now(stat);
+  const auto next = getNextClean(*watched);
+  return next ? next->value : 0;
+}
+
+void statengine::setPoints(const modelEgg& egg, eggstat stat, double value) {
+  const auto watched = get(egg);
+  if (!watched) return;
+  if (stat == eggstat::hp) {
+    watched->model->hp = value;
+  } else if (stat == eggstat::clean) {
+    for (int zone = 1; zone <= 4; ++zone) watched->waiting(cleanZone(zone)) = value;
+  } else {
+    watched->waiting(stat) = value;
+  }
+}
+
+void statengine::adjustPoints(const modelEgg& egg, eggstat stat, double delta, bool clampAtZero) {
+  if (const auto watched = get(egg)) applyPoints(*watched, stat, delta, clampAtZero);
+}
+
+void statengine::frame() {
+  if (visiting()) return;
+  const double now = wallTime();
+  eggNews news;
+  for (std::size_t i = 0; i < held.size(); ++i) {
+    const auto egg = held[i];  // a listener may let go of it
+    if (const int coins = stepEgg(*egg, now, news)) reward(*egg, coins);
+  }
+  if (savetime < clock::now()) saveNext();
+}
+
+void statengine::saveNext() {
+  savetime = clock::now() + B.eggSaveFreq;
+  if (held.empty()) return;
+  if (saveidx < held.size()) held[saveidx]->model->save();
+  saveidx = (saveidx + 1) % held.size();
+}
+
+void statengine::loopUpdate(WatchedEgg& egg) {
+  if (visiting()) return;
+  const int coins = catchUp(egg, wallTime());
+  if (coins > 0) payHouse(*egg.model, coins);
+}
+
+void statengine::reward(WatchedEgg& egg, int coins) {
+  eggStatus event{.egg = egg.model, .reward = coins};
+  post(event);
+  if (!event.claimed) payHouse(*egg.model, coins);
+}
+
+void openEggRoom() {
+  loadMoods();
+  loadStatTables();
+  eggrules().body = findBody;
+}

@@ -1,0 +1,56 @@
+// The stat engine, `APP->eggtimer`: keeps the needs of the eggs running that a screen shows, and makes up for the time
+// in which nobody saw them. All that it knows of an egg stands in the egg's record.
+#pragma once
+#include "egg/watchedegg.h"
+#include "stage/life.h"
+
+/// For the held egg with this id.
+struct forcehatch {
+  std::string id;
+};
+struct makehatchable {
+  std::string id;
+};
+
+class statengine : public stage::life {
+ public:
+  statengine();
+
+  void start();
+  void stop();
+
+  /// An egg that is dead or hatched is left alone.
+  void add(const std::shared_ptr<modelEgg>& egg);
+  void remove(const modelEgg& egg, bool noSave = false);
+  void removeAll();
+  bool has(const modelEgg& egg) const { return get(egg) != nullptr; }
+  std::shared_ptr<WatchedEgg> get(const modelEgg& egg) const;
+  const std::vector<std::shared_ptr<WatchedEgg>>& eggs() const { return held; }
+
+  // For an egg that is not held these do nothing. `eggstat::clean` is the cleanest zone, or all four when a value is
+  // set.
+  std::optional<double> getStat(const modelEgg& egg, eggstat stat) const;
+  void setPoints(const modelEgg& egg, eggstat stat, double value);
+  void adjustPoints(const modelEgg& egg, eggstat stat, double delta, bool clampAtZero = false);
+
+  /// Opens the hatching ceremony of an egg. The room that has it fills this in.
+  std::function<void(const std::shared_ptr<modelEgg>& egg)> hatch;
+
+ protected:
+  void onDestroy() override;
+
+ private:
+  void frame();
+  void saveNext();
+  void loopUpdate(WatchedEgg& egg);
+  void reward(WatchedEgg& egg, int coins);
+  std::shared_ptr<WatchedEgg> find(const std::string& id) const;
+
+  std::vector<std::shared_ptr<WatchedEgg>> held;  // in the order in which they came
+  stage::timer running;
+  double savetime;          // milliseconds of the stage's clock
+  std::size_t saveidx = 0;  // whose turn it is
+};
+
+/// Reads the egg's tables and tells the saved models where they are. Before the first egg is made.
+void openEggRoom();

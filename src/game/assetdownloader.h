@@ -1,0 +1,29 @@
+// Packages of further pictures and sounds: fetched from the game's server into the caches folder, and unpacked there.
+#pragma once
+#include <functional>
+#include <string>
+#include "ui/dialog.h"
+
+class assetDownloader : public stage::life {
+ public:
+  /// Calls `then` once, with whether the whole package has arrived.
+  void downloadPackage(const std::string& packageName, std::function<void(bool)> then);
+
+ private:
+  void wait(int process, const std::string& part, const std::string& whole, const std::function<void(bool)>& then);
+};
+
+/// Shows the player how a package comes, and can be closed when it is there or when it failed.
+class dialogAssetDownloader : public dialogBase {
+ public:
+  struct Args {
+    std::string packageName;
+  };
+  explicit dialogAssetDownloader(const Args& a);
+
+ private:
+  void unpack();
+  void finish(const std::string& text);
+  const std::string packageName;
+  std::shared_ptr<assetDownloader> downloader;
+};

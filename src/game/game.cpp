@@ -1,0 +1,51 @@
+#include "game/game.h"
+#include <cstdio>
+#include "app/app.h"
+#include "app/fonts.h"
+#include "app/tuning.h"
+#include "egg/statengine.h"
+#include "framework/localizer.h"
+#include "game/values.h"
+#include "stage/device.h"
+#include "stage/files.h"
+#include "stage/notices.h"
+#include "stage/sound.h"
+#include "stage/stage.h"
+
+/// The game is at home on one kind of device; others can be tried out.
+static device::traits deviceFor(const gameOptions& o) {
+  device::traits t{.language = o.language, .country = o.country};
+  if (o.device == "ios") t.platform = device::platforms::ios, t.platformName = "iPhone OS", t.platformVersion = "9.0", t.appStore = "apple";
+  if (o.device == "other") t.platform = device::platforms::other, t.platformName = "Linux", t.appStore = "";
+  return t;
+}
+
+bool startGame(const gameOptions& o) {
+  files::setFolders(files::usual(o.assets, o.data));
+  device::set(deviceFor(o));
+  if (!open({.width = o.width, .height = o.height})) return false;
+  try {
+    loadTuning();
+    openEggRoom();
+    localizer().load(device::about().language.substr(0, 2));
+    defineFonts();
+    offerValues();
+    notices::start();
+    theApplication::set(makeFrom<Application>(o));
+    APP->createServices(o.notification);
+  } catch (const std::exception& e) {
+    std::fprintf(stderr, "Tumbkin can't start. %s\n", e.what());
+    theApplication::set(nullptr);
+    close();
+    return false;
+  }
+  return true;
+}
+
+void endGame() {
+  suspend();
+  post(applicationExit{});
+  theApplication::set(nullptr);
+  sound::close();
+  close();
+}

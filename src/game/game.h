@@ -1,0 +1,21 @@
+// Starts the whole game: folders, data tables, the window and the application object with its services in their order.
+#pragma once
+#include <filesystem>
+#include <string>
+
+struct gameOptions {
+  std::filesystem::path assets;  // pictures, sounds, data
+  std::filesystem::path data;    // saves and photos; empty = the user's own folders
+  std::string language, country;  // empty = the desktop's
+  std::string device = "android";
+  std::string notification;  // the one that launched the game, as JSON
+  int width = 960, height = 640;
+  bool gallery = false;  // opens the gallery of widgets instead of the title
+  int env = 0;           // 0 production, 1 beta, 2 development, 3 debug
+  bool netdebug = false, microdebug = false;
+};
+
+/// False, after saying why, when the game can't start.
+bool startGame(const gameOptions& options);
+/// Saves everything and ends what `startGame` began.
+void endGame();

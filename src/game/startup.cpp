@@ -1,0 +1,130 @@
+#include <cstdio>
+#include <fmt/format.h>
+#include "app/analytics.h"
+#include "app/audio.h"
+#include "app/events.h"
+#include "app/library.h"
+#include "app/secrets.h"
+#include "app/social.h"
+#include "app/tuning.h"
+#include "community/stubdedudevude.h"
+#include "data/cloudsave.h"
+#include "data/eggmanager.h"
+#include "data/events.h"
+#include "egg/statengine.h"
+#include "framework/appconsts.h"
+#include "framework/log.h"
+#include "game/game.h"
+#include "game/workings.h"
+#include "items/dbmanager.h"
+#include "places/critterengine.h"
+#include "stage/alert.h"
+#include "stage/clock.h"
+#include "stage/notices.h"
+#include "stage/stage.h"
+#include "ui/addondialog.h"
+#include "ui/popups.h"
+
+namespace {
+
+void noteLaunch(const std::string& text) {
+  const auto n = text.empty() ? std::nullopt : notices::fromText(text);
+  if (!n) return Log::debug("No notification found on launch");
+  if (n->custom.contains("critter")) return Log::debug("Notification on launch from critter: {}", n->custom["critter"]);
+  if (n->custom.contains("egg")) return Log::debug("Notification on launch from egg: {}", n->custom["egg"]);
+  if (n->custom.contains("comeback")) return Log::debug("Notification on launch from come back: {}", n->custom["comeback"]);
+  Log::debug("Unrecognized notification on launch");
+}
+
+/// Where summer falls into January, the neighbourhood's seasons follow half a year behind.
+std::string houseMonth(const std::string& country) {
+  const auto& all = B.COUNTRY_CODE_SETTINGS;
+  const auto settings = all.contains(country) ? all.find(country) : all.find("DEFAULT");
+  const bool shifted = settings != all.end() && settings->second.ALT_SEASONS;
+  return clock::format("m%m", clock::wall() + (shifted ? 182 * 86400 : 0));
+}
+
+void startAnalytics() {
+  if (CONST::IOS()) analytics::start(secrets().analyticsIOS);
+  if (CONST::ANDROID()) analytics::start(secrets().analyticsAndroid);
+}
+
+std::shared_ptr<dedUdevude> bindLibrary() {
+  Log::debug("There is no native library here: its offline substitute is loaded instead");
+  auto library = makeStubDedUdevude();
+  library->init([](const std::string& name, const std::string& message) { showAlert({.title = name, .message = message}); });
+  return library;
+}
+
+}  // namespace
+
+Application::Application(const gameOptions& o)
+    : qvApplicationBase({.env = o.env, .entry = o.gallery ? "vGallery" : "vTitle", .delaybegin = true, .hideDebugbar = true}),
+      netdebug(o.netdebug),
+      microdebug(o.microdebug),
+      own(std::make_unique<workings>()) {}
+
+Application::~Application() = default;
+
+/// Services come in this order. Where a room of the game is still to be built, a line says so and the service is absent.
+void Application::createServices(const std::string& notification) {
+  std::printf("%sBUILD v%d\n", env == ENV_DEBUG ? "DEBUG " : "", version);
+  dialogs = std::make_shared<addonDialog>();
+  eggtimer = makeFrom<statengine>();
+  eggtimer->start();
+  // To come: the coin display `coind`.
+
+  hearNews();
+  noteLaunch(notification);
+  notices::cancelAll();
+  notices::setBadge(0);
+  auto& dice = stage::random();
+  dice.reseed(dice.bits() ^ static_cast<std::uint64_t>(clock::wall()));
+
+  manager = makeFrom<eggmanager>();
+  audio = std::make_shared<addonAudio>();
+  social = makeFrom<addonSocial>();
+  // To come: the holidays, then the tutorial.
+  startAnalytics();
+  AE = readData<std::map<std::string, std::string>>("data/analytics.json");
+  items = std::make_shared<dbmanager>();
+  library = bindLibrary();
+  social->bind(library);
+  manager->loadLocalSession([this] { dataLoaded(); });
+  critengine = makeFrom<critterengine>();
+  cloudsave = makeFrom<addonCloudsave>();
+  session.houseMonth = houseMonth(device::about().country);
+}
+
+void Application::dataLoaded() {
+  session.user = manager->currentuser;
+  checkForComeBackAward();
+  manager->checkForHauntingWindow();
+  audio->followSettings();
+  // To come: the achievements, when there is a user.
+  begin(10);
+}
+
+void Application::hearNews() {
+  hear<tkError>([](auto& e) {
+    std::printf("APP: Received ERROR : %s - %s\n", e.title.c_str(), e.text.c_str());
+    openPopup(popups::Ok, {.title = e.title, .body = e.text});
+  });
+  hear<TumbkinSpecial>([this](auto& e) {
+    Log::debug("APP: Received SPECIAL EVENT");
+    if (e.detectedFileVersion == 140) Version140Award = true;
+    if (e.detectedFileVersion == 1011) Version1150Award = true;
+    if (!e.corruptFile.empty()) CorruptedFileDetected = true;
+  });
+  hear<DataRollback>([this](auto& e) {
+    if (!e.corruptFile.empty()) RollbackFileDetected = true;
+  });
+  hear<keyEvent>([this](auto& e) { key(e); });
+  hear<evtScheduleNotifications>([this] { scheduleComeBackNotifications(); });
+}
+
+void Application::key(keyEvent& e) {
+  const bool back = e.name == "back";
+  if (back || loading()) e.taken = true;
+  if (back && e.down && !loading()) gotoView("BACK");
+}

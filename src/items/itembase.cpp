@@ -1,0 +1,48 @@
+#include "items/itembase.h"
+#include "app/app.h"
+#include "data/modelhouse.h"
+#include "items/propitem.h"
+#include "stage/image.h"
+
+using namespace stage;
+
+ItemBase::ItemBase(std::shared_ptr<const ItemDef> d, std::shared_ptr<InventoryRecord> record,
+                   const std::shared_ptr<modelHouse>& h)
+    : def(std::move(d)), data(std::move(record)), house(h) {}
+
+std::shared_ptr<modelHouse> ItemBase::holder() const {
+  const auto named = house.lock();
+  return named || !APP ? named : APP->session.house;
+}
+
+int ItemBase::getCount() const { return data ? data->count : 0; }
+int ItemBase::getUse() const { return data ? data->uses : 0; }
+
+void ItemBase::adjustCount(int delta) {
+  const auto where = holder();
+  if (!where) return;
+  if (!data) data = where->getItem(id());
+  if (data)
+    data = where->updateItem(id(), {.table = def->src, .count = std::max(0, data->count + delta)});
+  else if (delta > 0)
+    data = where->adjustItem(id(), {.table = def->src, .count = delta, .uses = def->uses});
+}
+
+void ItemBase::decUse() {
+  if (!data || data->uses <= 0 || --data->uses > 0) return;
+  data->uses = def->uses;
+  decCount();
+}
+
+void ItemBase::incUse() {
+  if (!data || ++data->uses <= def->uses) return;
+  data->uses = 1;
+  incCount();
+}
+
+std::shared_ptr<node> ItemBase::getIcon(place at, bool usePic) const {
+  if (def->icon.empty()) return propitem(*def, at);
+  const bool large = usePic && !def->pic.empty();
+  at.scale = large ? def->picscale.value_or(1) : 1;
+  return make<image>({.file = "art/" + (large ? def->pic : def->icon) + ".png", .at = at});
+}

@@ -1,0 +1,39 @@
+// An item as the screens handle it: its row, and what the house holds of it.
+#pragma once
+#include "data/itemdef.h"
+#include "stage/node.h"
+
+class modelHouse;
+struct InventoryRecord;
+
+class ItemBase {
+ public:
+  /// Without a record: an item that the house does not own. The house is the one that the player is in, unless it is
+  /// named.
+  explicit ItemBase(std::shared_ptr<const ItemDef> def, std::shared_ptr<InventoryRecord> data = {},
+                    const std::shared_ptr<modelHouse>& house = {});
+
+  const std::shared_ptr<const ItemDef> def;
+  const std::string& id() const { return def->id; }
+  /// The house's own record, not a copy.
+  std::shared_ptr<InventoryRecord> data;
+
+  bool owns() const { return getCount() > 0; }
+  int getCount() const;
+  int getUse() const;
+
+  /// Adds pieces, or takes them away; the last one takes the record along.
+  void adjustCount(int delta);
+  void incCount() { adjustCount(1); }
+  void decCount() { adjustCount(-1); }
+  /// Uses the piece in hand once; the last use is the end of it.
+  void decUse();
+  void incUse();
+
+  /// A new picture of the item: its larger one, if it has one and that is asked for.
+  std::shared_ptr<stage::node> getIcon(stage::place at, bool usePic = false) const;
+
+ private:
+  std::shared_ptr<modelHouse> holder() const;
+  std::weak_ptr<modelHouse> house;
+};

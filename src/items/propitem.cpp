@@ -1,0 +1,24 @@
+#include "items/propitem.h"
+#include "data/dbtypes.h"
+#include "data/itemdef.h"
+
+using namespace stage;
+
+std::shared_ptr<sheet> propSheet(const ItemDef& item) {
+  if (item.sheet.empty()) return nullptr;
+  for (auto folder : DBTypes::names)
+    if (folder != "clothes" && item.type & DBTypes::named(folder))
+      return sheet::load("art/props/" + std::string(folder) + "/" + item.sheet + ".png");
+  return nullptr;
+}
+
+std::shared_ptr<node> propitem(const ItemDef& item, place at, std::optional<int> frame) {
+  at.rotation += item.rot;
+  if (item.sheet.empty()) {
+    const auto* file = item.img ? std::get_if<std::string>(&*item.img) : nullptr;
+    return make<image>({.file = file ? "art/" + *file + ".png" : "", .at = at});
+  }
+  for (auto& own : {item.img, item.imgf, item.imgb})
+    if (const int* number = own ? std::get_if<int>(&*own) : nullptr; number && !frame) frame = *number;
+  return make<sprite>({.sheet = propSheet(item), .frame = frame.value_or(1), .at = at});
+}

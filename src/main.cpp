@@ -1,0 +1,36 @@
+#include <cstdio>
+#include <string>
+#include "game/game.h"
+#include "stage/stage.h"
+
+static constexpr const char* help = R"(tumbkin [--data FOLDER] [--language en|de|es|pt] [--window 960x640]
+  --data          keeps saves and photos in a folder of your choice
+  --notification  the notification that called for the game, as JSON
+For developers:
+  --gallery       shows the widgets instead of the game
+  --env 0..3      production, beta, development, debug
+)";
+
+int main(int count, char** words) {
+  gameOptions options{.assets = GAME_ASSETS};
+  for (int i = 1; i < count; ++i) {
+    const std::string w = words[i], value = i + 1 < count ? words[i + 1] : "";
+    if (w == "--gallery") {
+      options.gallery = true;
+      continue;
+    }
+    ++i;
+    if (w == "--data" && !value.empty()) options.data = value;
+    else if (w == "--language") options.language = value;
+    else if (w == "--notification") options.notification = value;
+    else if (w == "--env" && std::sscanf(value.c_str(), "%1d", &options.env) == 1) {}
+    else if (w == "--window" && std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2) {}
+    else {
+      std::fputs(help, w == "--help" ? stdout : stderr);
+      return w == "--help" ? 0 : 2;
+    }
+  }
+  if (!startGame(options)) return 1;
+  stage::run();
+  endGame();
+}

@@ -1,0 +1,62 @@
+#include "places/navhelpers.h"
+#include "app/app.h"
+#include "app/store.h"
+#include "data/eggmanager.h"
+#include "data/housedata.h"
+#include "data/modelhouse.h"
+#include "data/modeluser.h"
+#include "framework/localizer.h"
+#include "ui/popups.h"
+
+namespace {
+
+/// A screen that is not built yet is a door that nobody opens.
+bool closed(const std::string& view, const std::string& words, const HouseType& type) {
+  if (viewExists(view)) return false;
+  const auto* house = houseArt(type, &HouseType::normal, &HouseState::houses, APP->session.houseMonth);
+  openPopup(popups::Ok, {.title = L("closedDoorTitle"), .body = L(words), .icon = house->img});
+  return true;
+}
+
+struct homeOffer {
+  std::string name, icon, seen;
+};
+const homeOffer* offerFor(const std::string& housetype) {
+  static const std::map<std::string, homeOffer> offers{
+      {"haunted", {"TumbkinHauntedHouse_and_t", "art/iap/pkghauntedhouse.png", "HauntedDefaultHomePopupViewed"}},
+      {"enchanted", {"TumbkinEnchantedCastle_and_t", "art/iap/pkgcastle.png", "EnchantedDefaultHomePopupViewed"}},
+  };
+  const auto it = offers.find(housetype);
+  return it == offers.end() ? nullptr : &it->second;
+}
+
+/// Once for each house, whether or not it already is the home.
+void offerAsHome(const std::string& housetype) {
+  const auto* offer = APP->session.visiting ? nullptr : offerFor(housetype);
+  if (!offer || getLSItem(offer->seen, false)) return;
+  setLSItem(offer->seen, true);
+  if (APP->session.user->defaultHouse == housetype) return;
+  openPopup(popups::OkCancel, {.title = L("DEFAULT_HOUSE_POPUP_TITLE"),
+                               .body = fill(L("DEFAULT_HOUSE_POPUP_BODY"), {L(offer->name)}),
+                               .icon = offer->icon,
+                               .ok = [housetype] { APP->session.user->defaultHouse = housetype; }});
+}
+
+}  // namespace
+
+void gotoHouse(const std::shared_ptr<modelHouse>& house, const std::string& view) {
+  APP->session.house = house;
+  APP->session.place.clear();
+  if (closed(view, view == "vBackyard" ? "closedGateBody" : "closedDoorBody", house->type())) return;
+  APP->showLoad([house, view] {
+    APP->session.room.clear();  // To come: the care inventory's open tab, too.
+    APP->gotoView(view, {.fromView = APP->currentView ? APP->currentView->name : ""});
+    offerAsHome(house->housetype);
+  });
+}
+
+void takeTrain() {
+  if (closed("vSocial", "closedStationBody", houseType("station"))) return;
+  APP->manager->leaveVisitMode();
+  APP->showLoad([] { APP->gotoView("vSocial", {.fromView = "neighborhood"}); });  // To come: behind the train.
+}

@@ -1,0 +1,81 @@
+#include "places/nhood/prompts.h"
+#include "app/app.h"
+#include "app/audio.h"
+#include "app/store.h"
+#include "app/textbox.h"
+#include "app/tuning.h"
+#include "data/eggmanager.h"
+#include "data/modelegg.h"
+#include "data/modeluser.h"
+#include "framework/localizer.h"
+#include "places/placesneighbours.h"
+#include "stage/clock.h"
+#include "ui/popups.h"
+
+namespace {
+
+void pay(int coins) {
+  APP->audio->play("coinpickup");
+  APP->session.user->adjustCoins(coins);
+}
+/// The coins arrive also when the neighbourhood is left meanwhile.
+void payLater(int coins, double delay) {
+  APP->after(delay, [coins] { pay(coins); });
+}
+
+void payUpgradeAwards() {
+  const auto due = [] { return getLSItem("Version140Award", "none") == "give"; };
+  if (due()) {
+    APP->Version140Award = false;
+    APP->after(1000, [due] {
+      if (!due()) return;
+      setLSItem("Version140Award", "awarded");
+      pay(B.version140UsReward);
+    });
+  }
+  if (std::exchange(APP->Version1150Award, false))
+    openPopup(popups::Ok, {.title = L("awardFor1150UpgradeTitle"), .body = L("awardFor1150UpgradeMessage"), .ok = [] {
+                             payLater(B.version1150UsReward, 1000);
+                           }});
+}
+
+bool offerValentineGift() {
+  const auto oldest = APP->manager->getLongestServingEgg();
+  const std::tm today = clock::local(clock::wall());
+  const int year = today.tm_year + 1900;
+  if (!oldest || today.tm_mon != 1 || today.tm_mday != 14 || getLSItem("valentine", year - 1) >= year) return false;
+  openPopup(popups::Valentine,
+            {.title = fill(L("VALENTINE_GIFT_TITLE"), {oldest->name}),
+             .paragraphs = {L("VALENTINE_GIFT_BODY_01"), L("VALENTINE_GIFT_BODY_02"), L("VALENTINE_GIFT_BODY_03"),
+                            fill(L("VALENTINE_GIFT_BODY_04"), {N(B.VALENTINE_GIFT_COINS)})},
+             .icon = "art/iap/iconcoins.png",
+             .ok = [year] {
+               setLSItem("valentine", year);
+               payLater(B.VALENTINE_GIFT_COINS, 300);
+             }});
+  return true;
+}
+
+/// For a player who has rated or liked the game.
+void offerThanks(const std::string& mark, const std::string& title, const std::string& body, int coins) {
+  if (getLSItem(mark, "") != "yes") return;
+  openPopup(popups::Ok, {.title = L(title), .body = L(body), .icon = "art/menus/icon_piggy.png", .ok = [=] {
+                           setLSItem(mark, "paid");
+                           payLater(coins, 300);
+                         }});
+}
+
+}  // namespace
+
+void greetPlayer() {
+  // To come: the coin display shows the player's purse.
+  payUpgradeAwards();
+  if (inFirstPlay()) return;  // To come: the neighbourhood's part of the tutorial.
+  APP->session.user->showCoins(200);
+  APP->checkForAndDoEggAnnouncement();
+  if (APP->checkForAndDoNotificationMessage() || offerValentineGift()) return;
+  if (getLSItem("reviewed", "") != "paid")
+    offerThanks("reviewed", "rateDoneTitle", "rateDoneDesc", B.rateUsReward);
+  else
+    offerThanks("liked", "likeDoneTitle", "likeDoneDesc", B.likeUsReward);
+}

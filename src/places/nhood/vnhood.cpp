@@ -1,0 +1,254 @@
+#include "places/nhood/vnhood.h"
+#include "app/app.h"
+#include "app/audio.h"
+#include "app/store.h"
+#include "app/tuning.h"
+#include "data/eggmanager.h"
+#include "data/modelhouse.h"
+#include "framework/appsize.h"
+#include "framework/inspector.h"
+#include "framework/localizer.h"
+#include "places/critterengine.h"
+#include "places/navhelpers.h"
+#include "places/nhood/clouds.h"
+#include "places/nhood/prompts.h"
+#include "places/placesneighbours.h"
+#include "places/signpost.h"
+#include "screens/shelfmenu.h"
+#include "stage/shape.h"
+#include "stage/stage.h"
+#include "ui/addondialog.h"
+
+static const viewEntry here("vNhood", makeView<vNhood>);
+
+vNhood::vNhood(const viewArgs& a) : qvViewBase(a) {
+  const nhoodLot standard{.place = "standard"};
+  const auto& art = standard.art(&HouseState::skies, "sky");
+  const place centre{.parent = ui, .x = nhood::centreX, .y = nhood::centreY};
+  sky = make<image>({.file = G(art.img), .at = {.parent = ui, .x = AS::w50, .y = AS::h50}});
+  bgui = make<group>({.at = centre});
+  if (art.clouds) clouds = make<nhoodClouds>({.at = {.parent = ui}});
+  gui = make<group>({.at = centre});
+  fillWindow();
+  hear<windowResized>([this] { fillWindow(); });
+  ui->onTouch(lasting(), [this](touch& t) { return turn(t); });
+  logVisit();
+  offerValues();
+  // To come, in front of the wheel: a visited player's badge and the arrow to the next one, the holiday's particles and
+  // dancing eggs.
+  addShelf();
+
+  APP->audio->loadStream("musicnhood2");
+  after(1, [] { APP->audio->play("musicnhood2", {.channel = 4, .loops = -1, .fadein = 500, .rewind = false}); });
+}
+
+/// The sky is drawn larger than the content area, and larger still where a window shows more.
+void vNhood::fillWindow() {
+  const box all = AS::screen();
+  const double across = 2 * std::max(sky->x - all.left, all.right - sky->x),
+               up = 2 * std::max(sky->y - all.top, all.bottom - sky->y);
+  sky->setScale(std::max({sky->height() / AS::h100, across / sky->width(), up / sky->height()}));
+}
+
+/// To come beside it: the menu of places.
+void vNhood::addShelf() {
+  if (inFirstPlay() || APP->session.visiting) return;
+  shelf = make<shelfmenu>({.at = {.parent = ui}});
+  notifications = getLSItem("notifications", 1);
+}
+
+/// A question to the player may have changed them.
+void vNhood::watchSettings() {
+  if (shelf && std::exchange(notifications, getLSItem("notifications", 1)) != notifications) shelf->refresh();
+}
+
+void vNhood::logVisit() const {
+  json houses = json::object();
+  for (auto& [id, house] : APP->manager->houses())
+    houses["house," + std::to_string(houses.size() + 1) + ",eggs,"] = house->eggs.size();
+  APP->AT("nhood", houses);
+}
+
+void vNhood::offerValues() {
+  inspector::offer("nhood", [w = std::weak_ptr(lasting()), this]() -> json {
+    const auto span = w.lock();
+    if (!span || !span->lasts) return {};
+    json animals = json::array();
+    for (auto& s : slots)
+      if (s->gate && s->gate->animal()) animals.push_back(s->number);
+    return {{"angle", wheel.angle()},      {"seen", wheel.seen()},    {"slot", wheel.slot()},
+            {"moving", !wheel.resting()},  {"sign", sign != nullptr}, {"animals", animals},
+            {"answers", benabled && ready}};
+  });
+}
+
+void vNhood::onStart() {
+  build();
+  auto& idx = APP->session.houseidx;
+  idx = std::clamp(idx, 1, static_cast<int>(slots.size()));
+  wheel.place(idx, static_cast<int>(slots.size()));
+  turnWheel();
+  arrive();
+  hear<critteritem>([this](auto& e) { showGift(e); });
+  APP->critengine->start();
+  after(50, [this] {
+    showWaitingGifts();
+    APP->hideLoad(
+        [w = std::weak_ptr(self<vNhood>())] {
+          const auto v = w.lock();
+          if (!v || v->destroyed()) return;
+          v->benabled = true;
+          greetPlayer();
+        },
+        B.appMinLoadSpinTime);
+  });
+  startDone();
+}
+
+void vNhood::build() {
+  gui->clear();
+  bgui->clear();
+  slots.clear();
+  nhoodMeadow(0, gui);
+  for (auto& lot : nhoodLots(APP->manager->shown())) {
+    const int n = static_cast<int>(slots.size()) + 1;
+    auto s = make<nhoodSlot>({.lot = lot, .number = n, .sky = bgui, .at = {.parent = gui, .index = 1}});
+    s->building->onTouch([this, it = s.get()](touch& t) { return houseTouched(*it, t); });
+    if (s->gate) s->gate->onTouch([this, it = s.get()](touch& t) { return gateTouched(*it, t); });
+    slots.push_back(s);
+  }
+  nhoodMeadow(static_cast<int>(slots.size()) + 1, gui);
+}
+
+void vNhood::onDestroy() {
+  APP->critengine->stop();
+  // To come: the coin display hides.
+  qvViewBase::onDestroy();
+}
+
+std::optional<std::string> vNhood::handleABK() {
+  if (shelf && shelf->closeIfOpen()) return "";
+  if (!APP->session.visiting) return "PREV";
+  takeTrain();
+  return "";
+}
+
+// Gifts
+
+void vNhood::showWaitingGifts() {
+  for (auto& [id, house] : APP->manager->houses())
+    for (auto& yard : house->backyard)
+      for (auto& critter : yard.critters)
+        if (critter->hasreward.value_or(false)) post(critteritem{critter, id});
+}
+
+void vNhood::showGift(const critteritem& e) {
+  if (APP->session.visiting) return;
+  for (auto& s : slots)
+    if (s->gate && s->lot.house->_id == e.houseid) s->gate->showAnimal();
+}
+
+// The wheel
+
+bool vNhood::turn(touch& t) {
+  const bool mine = focusOf(t.id) == ui;
+  const double dx = t.x - t.xStart, dy = t.y - t.yStart, least = B.nhoodMinScrollDist;
+  if (t.phase == touch::moved) {
+    if (inFirstPlay() || (!mine && dx * dx + dy * dy <= least * least)) return false;
+    if (!mine) setFocus(ui, t.id);
+    wheel.pull(dx);
+    if (!wheel.dragged()) return true;
+    ready = false;
+    lowerSign();
+    return true;
+  }
+  if (!mine || t.phase == touch::began) return false;
+  setFocus({}, t.id);
+  wheel.release(t.phase == touch::ended);
+  return true;
+}
+
+void vNhood::update() {
+  qvViewBase::update();
+  if (clouds) clouds->update();
+  watchSettings();
+  const auto news = wheel.step(APP->fdiff);
+  turnWheel();
+  auto& idx = APP->session.houseidx;
+  if (news == nhoodWheel::news::chosen) idx = wheel.slot();
+  if (news == nhoodWheel::news::rested) arrive();
+  if (lastHouseIdx && lastHouseIdx != idx) post(evtHouseViewChanged{idx});
+  lastHouseIdx = idx;
+}
+
+void vNhood::turnWheel() { gui->rotation = bgui->rotation = wheel.seen(); }
+
+nhoodSlot* vNhood::chosen() const {
+  const auto n = static_cast<std::size_t>(wheel.slot());
+  return n >= 1 && n <= slots.size() ? slots[n - 1].get() : nullptr;
+}
+
+void vNhood::arrive() {
+  const auto& lot = chosen()->lot;
+  APP->session.house = lot.house;
+  APP->session.place = lot.place;
+  lowerSign();
+  raiseSign();
+  ready = true;
+}
+
+void vNhood::raiseSign() {
+  const auto& lot = chosen()->lot;
+  if (!signpost::stands(lot)) return;
+  sign = make<signpost>({.lot = lot, .at = {.parent = ui, .y = 400}});
+  APP->audio->play("swoosh2");
+  signMove = move(*sign, {.y = 0, .time = 300, .ease = ease::outQuad});
+  if (shelf) shelf->toFront();
+}
+
+void vNhood::lowerSign() {
+  const auto old = std::exchange(sign, nullptr);
+  if (!old) return;
+  signMove.cancel();
+  old->touchable = false;
+  APP->audio->play("swoosh3");
+  move(*old, {.y = AS::h80 + 400, .time = 400, .ease = ease::outQuad, .onComplete = [g = old.get()] { g->destroy(); }});
+}
+
+// Into the houses
+
+bool vNhood::houseTouched(nhoodSlot& s, touch& t) {
+  if (!answers(s) || disablehouse || !tapped.by(t, *s.building)) return false;
+  APP->audio->play("uibeep");
+  enter(s);
+  return true;
+}
+
+/// A drag that begins on the gate does not turn the wheel.
+bool vNhood::gateTouched(nhoodSlot& s, touch& t) {
+  if (!answers(s) || disablegates) return false;
+  if (!tapped.by(t, *s.gate)) return true;
+  APP->audio->play("uibeep");
+  gotoHouse(s.lot.house, "vBackyard");
+  return true;
+}
+
+void vNhood::enter(const nhoodSlot& s) {
+  if (s.lot.house) return gotoHouse(s.lot.house, "vHouse");
+  if (s.lot.place == "station") return takeTrain();
+  if (s.lot.type().new_->price > 0) return;
+  APP->dialogs->openDialog({.title = L("buyNewHouseFreeTitle"),
+                            .text = L("buyNewHouseFreeDesc"),
+                            .buttons = {"cancel", "ok"},
+                            .callback = [w = std::weak_ptr(self<vNhood>())](const std::string& key) {
+                              if (const auto v = w.lock(); v && key == "ok") v->buyNewHouse();
+                            }});
+}
+
+/// The new house takes the plot's place, and the plot moves on.
+void vNhood::buyNewHouse() {
+  APP->manager->createHouse("expanded");  // To come: the player gives it a name.
+  build();
+  wheel.place(wheel.slot(), static_cast<int>(slots.size()));
+  arrive();
+}

@@ -1,0 +1,6 @@
+#include "places/placesneighbours.h"
+
+placesNeighbours& placesneighbours() {
+  static placesNeighbours all;
+  return all;
+}

@@ -1,0 +1,29 @@
+#include "places/tap.h"
+#include "app/tuning.h"
+
+using namespace stage;
+
+bool tap::by(const touch& t, node& on) {
+  if (t.phase == touch::moved) return false;
+  const bool lifted = t.phase == touch::ended && t.id == finger && thing.lock().get() == &on;
+  forget();
+  if (t.phase == touch::began) press(t, on);
+  return lifted;
+}
+
+void tap::press(const touch& t, node& on) {
+  const auto grey = static_cast<float>(B.BUTTON_PRESS_DARKENING);
+  on.tint = color{grey, grey, grey};
+  thing = on.self();
+  finger = t.id;
+  // The finger may be lifted elsewhere, or begin a drag.
+  watch = on.eachFrame([this] {
+    if (!fingers::down(finger) || focusOf(finger)) forget();
+  });
+}
+
+void tap::forget() {
+  watch.cancel();
+  if (const auto n = thing.lock()) n->tint = color{};
+  thing.reset();
+}

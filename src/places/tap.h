@@ -1,0 +1,16 @@
+// A tap on a thing that lets touches through, so that a drag can begin on it. It darkens while the finger stays.
+#pragma once
+#include "stage/node.h"
+
+class tap {
+ public:
+  /// True when the finger is lifted on the object on which it went down.
+  bool by(const stage::touch& t, stage::node& on);
+
+ private:
+  void press(const stage::touch& t, stage::node& on);
+  void forget();
+  std::weak_ptr<stage::node> thing;
+  int finger = 0;
+  stage::timer watch;
+};

@@ -1,0 +1,18 @@
+// A picture behind a screen. It grows when the window shows more than it covers.
+#pragma once
+#include "stage/image.h"
+
+class backdrop : public stage::image {
+ public:
+  struct Args {
+    std::string file;
+    bool stretches = false;  // each way by itself, for what has no shapes that could suffer
+    double anchorY = .5;     // 1: it hangs over its lower edge
+    stage::place at;
+  };
+  explicit backdrop(const Args& a);
+
+ private:
+  void fit();
+  const bool stretches;
+};

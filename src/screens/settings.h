@@ -1,0 +1,10 @@
+// What the title and the shelf both offer: the switches for music and noises, and the game's pages outside.
+#pragma once
+
+enum class heard { music, sfx };
+bool isOn(heard what);
+void setOn(heard what, bool on);
+
+/// The page on which the player's store lets them rate the game. False when nothing was opened.
+bool openRatePage();
+bool openLikePage();

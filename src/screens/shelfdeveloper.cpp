@@ -1,0 +1,131 @@
+#include "screens/shelfdeveloper.h"
+#include "app/app.h"
+#include "app/audio.h"
+#include "app/social.h"
+#include "app/store.h"
+#include "app/tuning.h"
+#include "data/eggmanager.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "data/modeluser.h"
+#include "data/savefiles.h"
+#include "framework/appsize.h"
+#include "framework/log.h"
+#include "stage/label.h"
+#include "stage/shape.h"
+
+namespace {
+
+modelUser& user() { return *APP->session.user; }
+
+void skipTutorial() {
+  for (auto part : {"gametut", "tutAll", "tutHood1", "tutHouse"}) user().sess(part, "done");
+  APP->session.intutorial = false;
+}
+
+void forceQuestions() {
+  setLSItem("reviewed", nullptr);
+  setLSItem("liked", nullptr);
+  setLSItem("runs", B.startsUntilRateUs);
+}
+
+void dumpEggs() {
+  for (auto& [id, house] : APP->manager->houses()) {
+    Log::debug("House {} has {} eggs", id, house->eggs.size());
+    for (auto& egg : house->getEggs()) Log::debug("  {} wears {} things", egg->name, egg->visuals.size());
+  }
+}
+
+template <class T>
+void removeSaves(const std::map<std::string, std::shared_ptr<T>>& models) {
+  for (auto& [id, model] : models) removeSave({model->modelname, id});
+}
+
+struct action {
+  std::string label;
+  double x, y;
+  std::function<void()> run;
+  std::string message;
+};
+
+/// To come: the next haunting, and the badges, from their rooms.
+std::vector<action> actions() {
+  const double right = AS::width - 400;
+  std::vector<action> all{
+      {"debug bar", AS::width - 370, 120, [] { APP->toggleDebugBar(); }, ""},
+      {"skip tutorial", AS::width - 380, 240, skipTutorial, "Tutorial SKIPPED"},
+      {"force rate/like us", AS::width - 410, 300, forceQuestions, "Rate Us and like us forced (NHood)!"},
+      {"force notif msg", right, 360, [] { setLSItem("notificationMessage", 0); },
+       "Notification message forced (NHood)!"},
+      {"use staging server", right, 420, [] { APP->social->socialActionSetUsingStagingServer(true); },
+       "Now connecting to the staging server"},
+      {"use live server", right, 480, [] { APP->social->socialActionSetUsingStagingServer(false); },
+       "Now connecting to the live server"},
+      {"Dump Eggs to Log", 250, 300, dumpEggs, ""},
+      {"SES", 215, 360,
+       [] {
+         removeSave({"session", ""});
+       },
+       ""},
+      {"USR", 285, 360,
+       [] {
+         removeSave({"user", user()._id});
+       },
+       ""},
+      {"HSE", 215, 420, [] { removeSaves(APP->manager->home.houses); }, ""},
+      {"EGG", 285, 420, [] { removeSaves(APP->manager->home.eggs); }, ""},
+  };
+  if (const std::string name = user().wyndholm.userName; !name.empty()) {
+    all.push_back({"Send Event", 250, 480,
+                   [name] {
+                     APP->social->socialActionSendValentine(name, "standard", "fdwater",
+                                                            [](auto&) { Log::debug("Great Success!"); });
+                   },
+                   ""});
+    all.push_back({"Query Events", 250, 540,
+                   [name] {
+                     APP->social->socialActionGetValentinesGiftList(name, "standard", [](auto& r) {
+                       Log::debug("Queried : {}", r.value("resultdata", json::array()).size());
+                     });
+                   },
+                   ""});
+  }
+  return all;
+}
+
+void say(const std::shared_ptr<group>& list, const std::string& message) {
+  if (message.empty()) return;
+  for (const double offset : {2., 0.}) {
+    const color ink = offset > 0 ? color{0, 0, 0} : color{};
+    const auto text = make<label>({.text = message,
+                                   .font = "system bold",
+                                   .size = 36,
+                                   .ink = ink,
+                                   .at = {.parent = list, .x = AS::w50 + offset, .y = AS::h85 + 50 + offset}});
+    text->move(*text, {.alpha = 0, .time = 800, .delay = 1000, .onComplete = [t = text.get()] { t->destroy(); }});
+  }
+}
+
+}  // namespace
+
+void addDeveloperButtons(group& list) {
+  const auto into = std::static_pointer_cast<group>(list.self());
+  for (auto& a : actions()) {
+    const auto one = make<group>({.at = {.parent = into, .x = a.x, .y = a.y, .id = a.label}});
+    const auto text =
+        make<label>({.text = a.label, .font = "system bold", .size = 20, .ink = {}, .at = {.loose = true}});
+    makeRectangle({.width = text->width() + 20,
+                   .height = 50,
+                   .corner = 16,
+                   .look = {.fill = color{.039f, .039f, .392f}, .stroke = color{1, 1, 1, .588f}, .strokeWidth = 2},
+                   .at = {.parent = one}});
+    one->insert(text);
+    one->onTouch([a, list = std::weak_ptr(into)](touch& t) {
+      if (t.phase != touch::began) return false;
+      APP->audio->play("uibeep");
+      a.run();
+      if (const auto l = list.lock()) say(l, a.message);
+      return true;
+    });
+  }
+}

@@ -1,0 +1,139 @@
+#include "screens/shelfmenu.h"
+#include "app/app.h"
+#include "app/audio.h"
+#include "app/fonts.h"
+#include "app/tuning.h"
+#include "framework/appsize.h"
+#include "screens/shelfdeveloper.h"
+#include "screens/shelfentries.h"
+#include "stage/image.h"
+#include "stage/label.h"
+#include "stage/scrollview.h"
+#include "stage/shape.h"
+#include "stage/stage.h"
+#include "ui/button.h"
+#include "ui/switch.h"
+
+using types = shelfMenuEntry::types;
+
+shelfmenu::shelfmenu(const Args& a) : group({.at = a.at}), entries(a.children.empty() ? shelfEntries() : a.children) {
+  build();
+  hear<windowResized>([this] {
+    sliding.cancel();
+    now = now == opened || now == opening ? opened : closed;
+    build();
+  });
+}
+
+/// Everything stands to the right of the panel's upper left corner, which is the window's while the shelf is open.
+void shelfmenu::build() {
+  clear();
+  settings.clear();
+  const double gap = B.SHELFMENU_CHILD_PADDING, height = AS::screen().height();
+  const auto list = make<group>({.at = {.loose = true}});
+  fill(*list);
+  width = list->width() + 3 * gap;
+
+  const auto all =
+      makeTouchArea(AS::screen().width(), height, {.x = AS::screen().width() / 2, .y = height / 2, .loose = true});
+  all->onTouch([this](touch& t) {
+    if (t.phase == touch::ended && now == opened) close();
+    return now != closed;
+  });
+  const auto panel = make<image>({.file = "art/menus/shelf/bg_shelf.png",
+                                  .width = width,
+                                  .height = height,
+                                  .at = {.x = width / 2, .y = height / 2, .loose = true}});
+  button = make<::button>({.defaultFile = "art/menus/shelf/btn_shelf.png",
+                           .onRelease =
+                               [this] {
+                                 if (now == closed)
+                                   open();
+                                 else if (now == opened)
+                                   close();
+                               },
+                           .at = {.id = "shelf", .loose = true}});
+  button->x = width - 8 + button->width() / 2;
+  button->y = 10 + button->height() / 2;
+  scrollview = make<stage::scrollview>(
+      {.width = width, .height = height, .scrollHeight = list->height() + 2 * gap, .at = {.loose = true}});
+  scrollview->content()->insert(list);
+  for (const std::shared_ptr<node>& n : std::initializer_list<std::shared_ptr<node>>{all, panel, button, scrollview})
+    insert(n);
+  x = now == closed ? away() : AS::screen().left;
+  y = AS::screen().top;
+}
+
+double shelfmenu::away() const { return AS::screen().left - width; }
+
+/// Narrow things stand two in a row, all others alone.
+void shelfmenu::fill(group& list) {
+  const double gap = B.SHELFMENU_CHILD_PADDING;
+  double widest = 0, top = 0, bottom = 0;
+  bool besideIsFree = false;
+  for (auto& e : entries) {
+    if (e.isWanted && !e.isWanted()) continue;
+    const auto made = create(e);
+    const double w = made->width(), h = made->height();
+    const bool half = e.type != types::label && w < .6 * widest, beside = half && besideIsFree;
+    if (!beside) top = bottom + gap;
+    made->x = half ? (beside ? 1 : -1) * (w + gap) / 2 : 0;
+    made->y = top + h / 2;
+    list.insert(made);
+    besideIsFree = half && !beside;
+    widest = std::max(widest, w);
+    bottom = std::max(bottom, top + h);
+  }
+  if (APP->env > Application::ENV_BETA) addDeveloperButtons(list);
+  for (auto& made : list.children()) made->x += gap + widest / 2;
+}
+
+std::shared_ptr<node> shelfmenu::create(const shelfMenuEntry& e) {
+  const place somewhere{.id = e.id, .loose = true};
+  if (e.type == types::button)
+    return make<::button>(
+        {.defaultFile = e.imagesheet, .onRelease = [this, &e] { e.onActivate(*this, false); }, .at = somewhere});
+  if (e.type == types::switch_) {
+    const auto turned = [this, &e, i = settings.size()] { e.onActivate(*this, settings[i].control->isOn()); };
+    const auto made = make<switch_>({.sheet = e.imagesheet,
+                                     .frameDisabled = e.frameDisabled,
+                                     .initialSwitchState = e.isOn(),
+                                     .onRelease = turned,
+                                     .at = somewhere});
+    settings.push_back({made, e.isOn});
+    return made;
+  }
+  const auto plate = make<group>({.at = somewhere});
+  const auto back = make<image>({.file = "art/menus/shelf/bg_shelf_section.png", .at = {.parent = plate}});
+  make<label>(
+      {.text = e.text, .font = face::BangoPro, .size = 20, .ink = {.93f, .9f, 1}, .at = {.parent = plate, .y = -2}})
+      ->shrinkTo(back->width() - 30);
+  return plate;
+}
+
+void shelfmenu::refresh() {
+  for (auto& s : settings) s.control->setState(s.isOn());
+}
+
+void shelfmenu::slide(bool in) {
+  now = in ? opening : closing;
+  APP->audio->play(in ? "swoosh2" : "swoosh3");
+  sliding.cancel();
+  sliding = move(*this, {.x = in ? AS::screen().left : away(),
+                         .time = B.SHELFMENU_TRANSITION_SECONDS * 1000,
+                         .onComplete = [this, in] { now = in ? opened : closed; }});
+}
+
+void shelfmenu::open() {
+  refresh();
+  toFront();
+  slide(true);
+}
+
+void shelfmenu::close() { slide(false); }
+
+bool shelfmenu::closeIfOpen() {
+  if (now != opened && now != opening) return false;
+  close();
+  return true;
+}

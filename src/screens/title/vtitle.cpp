@@ -1,0 +1,227 @@
+#include "screens/title/vtitle.h"
+#include <fmt/format.h>
+#include "app/app.h"
+#include "app/audio.h"
+#include "app/store.h"
+#include "app/textbox.h"
+#include "app/tuning.h"
+#include "data/cloudsave.h"
+#include "data/eggmanager.h"
+#include "data/modeluser.h"
+#include "framework/appsize.h"
+#include "framework/localizer.h"
+#include "framework/log.h"
+#include "framework/touchbutton.h"
+#include "screens/settings.h"
+#include "screens/title/cloudoffer.h"
+#include "screens/title/playbutton.h"
+#include "screens/title/scene.h"
+#include "stage/stage.h"
+#include "ui/popups.h"
+#include "ui/switch.h"
+
+static const viewEntry here("vTitle", makeView<vTitle>);
+
+vTitle::vTitle(const viewArgs& a) : qvViewBase(a) {
+  for (auto name : {"harpin", "musicangels"}) APP->audio->loadSound(name);
+  scene = make<titleScene>({.at = {.parent = ui}});
+  makeControls();
+  version = make<formattedText>({.text = fmt::format("{{v{}}}", Application::version),
+                                 .fontSize = 16,
+                                 .fontColor = {1, 1, 1},
+                                 .at = {.parent = ui, .alpha = .75}});
+  layOut();
+  hear<windowResized>([this] { layOut(); });
+}
+
+void vTitle::makeControls() {
+  controls = make<group>({.at = {.parent = ui}});
+  const auto add = [this](const std::string& name, heard what) {
+    return make<switch_>({.sheet = "art/menus/shelf/btn_" + name + ".png",
+                          .initialSwitchState = isOn(what),
+                          .onRelease = [what] { setOn(what, !isOn(what)); },
+                          .at = {.parent = controls, .id = name}});
+  };
+  sound = add("sound", heard::sfx);
+  music = add("music", heard::music);
+  playing = make<playButton>({.onRelease = [this] { play(); }, .at = {.parent = controls, .alpha = 0, .id = "play"}});
+  if (!B.eggLaunchFlag) return;
+  companion = make<qvImageButton>({.img = "art/menus/title/icon_gotoegg.png",
+                                   .at = {.parent = controls, .id = "companion"},
+                                   .clickFunc = [](auto&) { APP->goToEggDownload(); }});
+  companionLabel = make<group>({.at = {.parent = controls}});
+  const auto into = std::static_pointer_cast<group>(companionLabel);
+  for (const double offset : {2., 0.}) {
+    const auto words = make<label>({.text = L("tumbkinTransferLabel"),
+                                    .font = face::AndesExtraBold,
+                                    .size = 30,
+                                    .width = 190,
+                                    .align = alignment::right,
+                                    .ink = offset > 0 ? color{} : color{.945f, .133f, .2f},
+                                    .at = {.parent = into, .x = offset, .y = offset}});
+    words->anchorX = 1;
+  }
+}
+
+/// Everything keeps to its edge of the window.
+void vTitle::layOut() {
+  const box all = AS::screen();
+  const double edge = B.edgeBuffer;
+  sound->x = music->x = all.left + edge + sound->width() / 2;
+  sound->y = all.top + edge + sound->height() / 2;
+  music->y = sound->y + sound->height();
+  version->x = all.right - edge - version->width() / 2;
+  version->y = all.top + edge + version->height() / 2;
+  const point size = playing->size();
+  playing->x = all.right - edge - size.x / 2;
+  playing->y = AS::height - edge - size.y / 2;
+  if (!companion) return;
+  const point at{all.right - edge - companion->icon->width() / 2, 430};
+  companion->setLoc(at.x, at.y);
+  companionLabel->x = at.x - 80;  // it ends where the button begins
+  companionLabel->y = at.y + 20;
+  scene->setSource(at + point{120, 20});
+}
+
+void vTitle::onStart() {
+  scene->begin();
+  move(*playing, {.alpha = 1, .time = 250, .delay = companion ? 3200. : 1750.});
+  greet();
+  if (APP->Version140Award && getLSItem("Version140Award", "none") == "none") {
+    setLSItem("Version140Award", "show");
+    APP->Version140Award = false;
+  }
+  after(50, [this] { tellNews(); });
+  startDone();
+}
+
+void vTitle::greet() {
+  if (fromView == "vieweula") {
+    if (getLSItem("eula", 0) != B.eulaVersion) askForLicence();
+    return APP->hideLoad();
+  }
+  APP->audio->play("harpin", {.fadein = 700});
+  after(500, [] { APP->audio->play("musicangels", {.fadein = 1000}); });
+}
+
+void vTitle::update() {
+  qvViewBase::update();
+  scene->update();
+}
+
+/// What the player must know of the saves, one thing after the other.
+void vTitle::tellNews() {
+  const auto tell = [this](const std::string& title, const std::string& body, std::function<void()> then) {
+    openPopup(popups::Ok, {.title = L(title), .body = L(body), .ok = [span = lasting(), this, then] {
+                             then();
+                             if (span->lasts) after(50, [this] { tellNews(); });
+                           }});
+  };
+  if (getLSItem("Version140Award", "none") == "show")
+    return tell("awardFor140UpgradeTitle", "awardFor140UpgradeMessage", [] { setLSItem("Version140Award", "give"); });
+  if (APP->CorruptedFileDetected && !APP->Version140Award) {
+    APP->CorruptedFileDetected = APP->RollbackFileDetected = false;
+    return tell("fileLoadFailedTitle", "fileLoadFailedMessage", [] {
+      APP->manager->clearUserData(
+          [] { APP->session.user = APP->manager->currentuser; });  // To come: the achievements begin anew.
+    });
+  }
+  if (std::exchange(APP->RollbackFileDetected, false)) tell("fileLoadFailedTitle", "fileLoadRollbackMessage", [] {});
+}
+
+// The way to the neighbourhood
+
+void vTitle::play() {
+  Log::debug("This session has a UUID of {}", getLSItem("deviceid", ""));
+  if (getLSItem("eula", 0) != B.eulaVersion) return askForLicence();
+  if (cloudOffer::isDue()) return offerCloud();
+  if (!APP->session.user->sess("tutAll").is_null()) {
+    APP->manager->updateRun();
+    if (askForFavour()) return;
+    APP->sendSharedData();
+  }
+  leaveFor("vNhood");
+}
+
+void vTitle::askForLicence() {
+  const auto accept = [this] {
+    setLSItem("eula", B.eulaVersion);
+    cloudOffer::isDue() ? offerCloud() : leaveFor("vNhood");
+  };
+  openPopup(
+      popups::Eula,
+      {.title = L("eulaAcceptDialogTitle"),
+       .body = L("eulaAcceptDialogBody"),
+       .ok =
+           [span = lasting(), accept] {
+             if (span->lasts) accept();
+           },
+       .eula = [] { APP->gotoView("vEula"); },
+       .eulaLabel = L("eulaAcceptDialogLinkText"),
+       .more = {{.name = "body", .anchorX = anchor{standing::center, {"background"}}, .align = alignment::centre}}});
+}
+
+/// One question in a start at most.
+bool vTitle::askForFavour() {
+  const int runs = getLSItem("runs", 0);
+  const auto open = [](const std::string& mark) { return getLSItem(mark, "").empty(); };
+  if (open("reviewed") && runs >= B.startsUntilRateUs)
+    askFor("reviewed", "rateUs", openRatePage);
+  else if (open("liked") && runs >= B.startsUntilLikeUs)
+    askFor("liked", "likeUs", openLikePage);
+  else
+    return false;
+  return true;
+}
+
+/// The page covers the game, which then goes on when the player is back. On a desktop it may just as well stay in
+/// front.
+void vTitle::askFor(const std::string& mark, const std::string& words, bool (*openPage)()) {
+  constexpr double patience = 1000;
+  ask({.title = L(words + "Title"), .body = L(words + "Body"), .onAnswer = [=, this](bool yes) {
+         setLSItem(mark, yes ? "yes" : "skip");
+         if (!yes || !openPage()) return leaveFor("vNhood");
+         hear<applicationResume>([this] { leaveFor("vNhood"); });
+         after(patience, [this] { leaveFor("vNhood"); });
+       }});
+}
+
+void vTitle::offerCloud() {
+  cloud = makeFrom<cloudOffer>(
+      cloudOffer::Args{.ask = [this](auto q) { return ask(std::move(q)); }, .leave = [this] { leaveFor("vNhood"); }});
+  cloud->begin();
+}
+
+std::shared_ptr<titleQuestion> vTitle::ask(titleQuestion::Args q) {
+  if (!std::exchange(asked, true)) {
+    scene->putAway();
+    move(*controls, {.alpha = 0, .time = 250});
+  }
+  q.at = {.parent = ui, .y = AS::screen().top / 2};
+  const auto question = make<titleQuestion>(std::move(q));
+  question->slideIn();
+  return question;
+}
+
+void vTitle::leaveFor(const std::string& view) {
+  nextView = view;
+  APP->showLoad([span = lasting(), this] {
+    if (span->lasts) depart();
+  });
+}
+
+/// A player with a copy in the cloud brings it up to date on the way, but does not wait for the cloud for long.
+void vTitle::depart() {
+  const std::string view = std::exchange(nextView, ""), save = getLSItem("cloudsave", "");
+  if (view.empty()) return;
+  if (cloud || save.empty() || getLSItem("disablesignin", false) || !APP->cloudsave) return APP->gotoView(view);
+  constexpr double patience = 10000;
+  const auto goOn = [span = lasting(), view] {
+    if (span->lasts) APP->gotoView(view);
+  };
+  after(patience, goOn);
+  APP->cloudsave->signIn([goOn, save](auto& a) {
+    if (!a.errorCode) APP->cloudsave->uploadSaves(save);  // To come: the achievements are reported to the platform.
+    goOn();
+  });
+}

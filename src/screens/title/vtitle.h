@@ -1,0 +1,48 @@
+// The title: the first screen of every start. Play leads to the neighbourhood, past what a player has to be asked on
+// the way: the licence, the cloud, and now and then whether they like the game.
+#pragma once
+#include "framework/view.h"
+#include "screens/title/question.h"
+
+class cloudOffer;
+class playButton;
+class qvImageButton;
+class switch_;
+class titleScene;
+
+class vTitle : public qvViewBase {
+ public:
+  explicit vTitle(const viewArgs& a);
+  void update() override;
+
+ protected:
+  void onStart() override;
+
+ private:
+  void makeControls();
+  void makeCompanionButton();
+  void layOut();
+  void greet();
+  void tellNews();
+
+  void play();
+  void askForLicence();
+  bool askForFavour();
+  void askFor(const std::string& mark, const std::string& words, bool (*openPage)());
+  void offerCloud();
+  std::shared_ptr<titleQuestion> ask(titleQuestion::Args q);
+
+  /// Covers the screen and goes on. Called again before it is covered, it leads to the later one.
+  void leaveFor(const std::string& view);
+  void depart();
+
+  std::shared_ptr<titleScene> scene;
+  std::shared_ptr<group> controls;  // all that can be pressed
+  std::shared_ptr<switch_> sound, music;
+  std::shared_ptr<playButton> playing;
+  std::shared_ptr<qvImageButton> companion;
+  std::shared_ptr<node> version, companionLabel;
+  std::shared_ptr<cloudOffer> cloud;  // once it was offered
+  bool asked = false;
+  std::string nextView;
+};

@@ -1,0 +1,89 @@
+#include "ui/addondialog.h"
+#include "app/app.h"
+#include "framework/inspector.h"
+#include "framework/log.h"
+#include "ui/nativefields.h"
+#include "ui/sounds.h"
+
+std::shared_ptr<dialogBase> makeDialogNamed(const std::string& name, const dialogArgs& a);
+
+using dialog = std::shared_ptr<dialogBase>;
+
+namespace {
+const bool offered = [] {
+  inspector::offer("dialogs", [] {
+    nlohmann::json titles = nlohmann::json::array();
+    if (APP && APP->dialogs)
+      for (auto& d : APP->dialogs->dialogs()) titles.push_back(d->title);
+    return titles;
+  });
+  return true;
+}();
+}  // namespace
+
+dialog addonDialog::openDialog(const dialogArgs& a) { return openDialog(make<dialogPlain>(a)); }
+dialog addonDialog::openDialog(const std::string& name, const dialogArgs& a) {
+  return openDialog(makeDialogNamed(name, a));
+}
+dialog addonDialog::queueDialog(const dialogArgs& a) { return queueDialog(make<dialogPlain>(a)); }
+dialog addonDialog::queueDialog(const std::string& name, const dialogArgs& a) {
+  return queueDialog(makeDialogNamed(name, a));
+}
+
+dialog addonDialog::openDialog(const dialog& d) {
+  if (!enabled) return queueDialog(d);
+  Log::debug(">>> openDialog(\"{}\")", d->title);
+  if (!d->opensSilently()) playSound("swoosh2");
+  d->ui->toFront();
+  opened.push_back(d);
+  d->appear();
+  coverNativeFields();
+  return d;
+}
+
+dialog addonDialog::queueDialog(const dialog& d) {
+  if (enabled && opened.empty()) return openDialog(d);
+  Log::debug(">>> queueDialog(\"{}\")", d->title);
+  d->ui->visible = false;
+  queue.push_back(d);
+  return d;
+}
+
+void addonDialog::showNext() {
+  if (!enabled || queue.empty()) return;
+  opened.push_back(queue.front());
+  queue.pop_front();
+  opened.back()->ui->visible = true;
+  opened.back()->appear();
+}
+
+void addonDialog::closeDialog(std::optional<int> id, bool noAdvance) {
+  if (opened.empty()) return;
+  Log::debug(">>> closeDialog()");
+  playSound("swoosh3");
+  const int wanted = id.value_or(opened.back()->id);
+  const auto it = std::find_if(opened.begin(), opened.end(), [&](auto& d) { return d->id == wanted; });
+  if (it != opened.end()) {
+    const dialog gone = *it;
+    opened.erase(it);
+    gone->destroy();
+  }
+  if (!noAdvance && opened.empty()) showNext();
+  coverNativeFields();
+}
+
+void addonDialog::closeAllDialogs(std::optional<int> keepId) {
+  if (opened.empty()) return;
+  const auto all = opened;
+  for (auto d = all.rbegin(); d != all.rend(); ++d)
+    if ((*d)->id != keepId) closeDialog((*d)->id, true);
+  showNext();
+  coverNativeFields();
+}
+
+void addonDialog::enableDialogs(bool on) {
+  Log::debug(">>> enableDialogs({})", on);
+  enabled = on;
+  if (opened.empty()) showNext();
+  coverNativeFields();
+}

@@ -1,0 +1,22 @@
+// The pages of the gallery.
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+#include "framework/layer.h"
+
+/// What a page is drawn on.
+struct galleryPage {
+  std::shared_ptr<group> paper;
+  std::shared_ptr<qv2DLayer> layer;  // for particles
+};
+
+struct galleryEntry {
+  std::string name;
+  std::function<void(const galleryPage&)> show;
+};
+
+std::vector<galleryEntry> widgetPages();
+std::vector<galleryEntry> popupPages();
+std::vector<galleryEntry> dialogPages();
+std::vector<galleryEntry> casePages();  // where scripted plays try things out

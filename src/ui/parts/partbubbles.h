@@ -1,0 +1,7 @@
+// Soap bubbles take the colour of what is washed off.
+#pragma once
+#include <functional>
+
+/// How clean the egg is that is being washed, 0 to 1. The room that knows the eggs sets it; without it bubbles are
+/// white.
+inline std::function<double()> bubbleCleanliness;

@@ -1,0 +1,16 @@
+// The icon of a need, on its way to the meter. What carries it is kept under a name, and ends with it.
+#pragma once
+#include <map>
+#include "ui/parts/pickup.h"
+
+class parteggattribute : public pickup {
+ public:
+  explicit parteggattribute(const particleArgs& a) : pickup(a, a.pargs.icon) {}
+  std::map<std::string, moveHandle> transitions;
+  void clearTransition(const std::string& name) { transitions.erase(name); }
+  void stopTransition(const std::string& name);
+  void stopTransitions();
+
+ protected:
+  void onDestroy() override;
+};

@@ -1,0 +1,10 @@
+#include "ui/parts/pickup.h"
+
+namespace {
+
+struct partrewardcoin : pickup {
+  explicit partrewardcoin(const particleArgs& a) : pickup(a, "art/coin.png") {}
+};
+const particleEntry here("partrewardcoin", makeParticle<partrewardcoin>);
+
+}  // namespace

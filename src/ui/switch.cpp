@@ -1,0 +1,42 @@
+#include "ui/switch.h"
+
+switch_::switch_(const Args& a)
+    : control(a.at, {a.onPress, a.onRelease, a.onCancel, a.onEvent}),
+      frameOn(a.frameOn),
+      frameOff(a.frameOff),
+      frameDisabled(a.frameDisabled),
+      on(a.initialSwitchState) {
+  picture = make<sprite>({.file = a.sheet, .frame = on ? frameOn : frameOff, .at = {.loose = true}});
+  face->insert(picture);
+  setArea(picture->width(), picture->height());
+  if (a.label.empty()) return;
+  const auto text = make<stage::label>({.text = a.label,
+                                        .font = a.font,
+                                        .size = a.fontSize,
+                                        .align = a.labelAlign,
+                                        .ink = a.labelColor,
+                                        .at = {.x = a.labelXOffset, .y = a.labelYOffset, .loose = true}});
+  face->insert(text);
+}
+
+void switch_::setState(bool isOn) {
+  on = isOn;
+  showEnabled();
+}
+
+void switch_::showEnabled() {
+  const bool ownLook = !isEnabled() && frameDisabled > 0;
+  if (!ownLook) control::showEnabled();
+  picture->setFrame(ownLook ? frameDisabled : on ? frameOn : frameOff);
+}
+
+bool switch_::feel(touch& t) {
+  if (isEnabled()) return control::feel(t);
+  handlers.onEvent(t);
+  return true;
+}
+
+void switch_::released(touch& t) {
+  setState(!on);
+  control::released(t);
+}

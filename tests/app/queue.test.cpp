@@ -1,0 +1,13 @@
+#include "app/queue.h"
+#include <doctest/doctest.h>
+#include <string>
+
+TEST_CASE("a queue's elements keep their numbers") {
+  Queue<std::string> q;
+  CHECK_THROWS_WITH(q.retrieve(), "cannot retrieve from empty queue");
+  for (auto* s : {"a", "b", "c"}) q.insert(s);
+  CHECK(q.retrieve() == "a");
+  CHECK(q.find("c") == 3);
+  CHECK(q.find("a") == 0);
+  CHECK(q.numElements() == 2);
+}

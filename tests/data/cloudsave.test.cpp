@@ -1,0 +1,237 @@
+#include "data/cloudsave.h"
+#include "data/backup.h"
+#include "framework/dir.h"
+#include "household.h"
+#include "stage/archive.h"
+
+namespace fs = std::filesystem;
+using namespace cloudsave;
+
+namespace {
+
+/// A cloud that keeps archives in memory and does what a test tells it.
+class testCloud : public dedUdevude {
+ public:
+  std::map<std::string, std::string> archives;
+  int state = kStatusSignedOut;
+  int fails = 0;  // the error with which the next transfer ends
+  int uploads = 0;
+
+  void init(alertFunction) override {}
+  void wyndholmSetCallback(std::function<void(const json&)>) override {}
+  int wyndholmSetClientVersion(int) override { return 0; }
+  int wyndholmSetUsingStagingServer(bool) override { return 0; }
+  int wyndholmSetUsingEmbeddedCredentials(bool) override { return 0; }
+  void wyndholmRequest(const std::string&, const json&) override {}
+  json wyndholmGetLastResultData() override { return {}; }
+  void unlockAchievement(const std::string&) override {}
+  double checkRemainingDiskSpace() override { return 0; }
+
+  void cloudsaveSetPlatform(const std::string&) override {}
+  int cloudsaveGetStatus() override { return state; }
+  void cloudsaveSignIn() override { state = fails ? std::exchange(fails, 0) : kStatusSignedIn; }
+  void cloudsaveSignOut() override { state = kStatusSignedOut; }
+  std::optional<std::vector<cloudSave>> cloudsaveGetSaveList(bool) override {
+    if (!signedIn()) return {};
+    std::vector<cloudSave> all;
+    for (auto& [name, bytes] : archives) all.push_back({name});
+    return all;
+  }
+  bool cloudsaveUploadData(const cloudTransfer& t) override {
+    if (!signedIn()) return false;
+    ++uploads;
+    if (fails)
+      state = std::exchange(fails, 0);
+    else
+      archives[t.savename] = stage::files::read(t.filename).value();
+    return true;
+  }
+  bool cloudsaveDownloadData(const cloudTransfer& t) override {
+    if (!signedIn()) return false;
+    if (fails)
+      state = std::exchange(fails, 0);
+    else
+      REQUIRE(stage::files::write(t.filename, archives[t.savename]));
+    return true;
+  }
+
+ private:
+  bool signedIn() {
+    if (state != kStatusSignedIn) cloudsaveSignIn();
+    return state == kStatusSignedIn;
+  }
+};
+
+struct cloudPlayer : household {
+  std::shared_ptr<testCloud> cloud = std::make_shared<testCloud>();
+  cloudPlayer() { connect(); }
+  void connect() {
+    APP->library = cloud;
+    APP->cloudsave = stage::makeFrom<addonCloudsave>();
+  }
+  int upload(const std::string& name = "savegame_001") {
+    int code = 1;
+    APP->cloudsave->uploadSaves(name, [&](auto& a) { code = a.errorCode; });
+    pass(5000);
+    return code;
+  }
+  int download(const std::string& name = "savegame_001") {
+    int code = 1;
+    APP->cloudsave->downloadSaves(name, [&](auto& a) { code = a.errorCode; });
+    pass(5000);
+    return code;
+  }
+  /// Everything that the player owns, as it lies on the disk.
+  json saved() const {
+    json all = json::object();
+    for (auto& name : savesOnDisk()) all[name.file()] = readSave(name).record;
+    all["session.dat"].erase("updated");
+    return all;
+  }
+};
+
+}  // namespace
+
+TEST_CASE("A game goes to the cloud and comes back on an empty device") {
+  cloudPlayer h;
+  h.adopt("Bo", 2);
+  h.user().coins = 777;
+  setLSItem("music", 0);
+  CHECK(h.upload() == 0);
+  CHECK(h.upload("savegame_002") == 0);
+  CHECK(h.cloud->uploads == 1);  // the second one came too soon
+  const auto before = h.saved();
+
+  h.end();
+  fs::remove_all(h.folders.documents());
+  fs::create_directories(h.folders.documents());
+  h.open();
+  h.connect();
+  h.adopt("Other", 1);
+  CHECK(h.user().coins == 0);
+  const auto stale = h.manager().currentuser;
+  CHECK(h.download() == 0);
+  CHECK(h.user().coins == 777);
+  CHECK(h.house().getEggs().size() == 1);
+  CHECK(h.house().getEggInBasket(2)->name == "Bo");
+  CHECK(getLSItem("music", 1) == 0);
+  stale->coins = 1;
+  stale->save(true);  // who still holds the old player can't write it back
+  h.restart();
+  auto after = h.saved();
+  for (auto& [file, record] : after.items()) {
+    CAPTURE(file);
+    REQUIRE(before.contains(file));
+    record.erase("updated");
+    json was = before[file];
+    was.erase("updated");
+    if (file != "session.dat") CHECK(record == was);
+  }
+  CHECK(after.size() == before.size());
+}
+
+TEST_CASE("Whatever is wrong with a cloud save, the device stays as it was") {
+  cloudPlayer h;
+  h.adopt("Bo", 2);
+  REQUIRE(h.upload() == 0);
+  const std::string good = h.cloud->archives["savegame_001"];
+  h.house().getEggInBasket(2)->name = "Later";
+  h.manager().saveAll();
+  const auto before = h.saved();
+
+  const auto packed = [&](std::map<std::string, std::string> files) {
+    const auto folder = h.folders.base / "pack";
+    fs::create_directories(folder);
+    std::vector<fs::path> paths;
+    for (auto& [name, text] : files) {
+      paths.push_back(folder / name);
+      REQUIRE(stage::files::write(paths.back(), text));
+    }
+    REQUIRE(stage::archive::pack(h.folders.base / "x.zip", paths));
+    return stage::files::read(h.folders.base / "x.zip").value();
+  };
+  const std::string session = R"({"users":["a"]})", user = R"({"version":1018,"houses":[]})";
+  const std::vector<std::pair<std::string, std::string>> broken = {
+      {"cut off", good.substr(0, good.size() / 2)},
+      {"empty", ""},
+      {"without a player", packed({{"session.dattmp", session}})},
+      {"with a torn record", packed({{"session.dattmp", session}, {"useratmp", user}, {"usera.tmktmp", "{\"coins\":"}})},
+      {"with a foreign file", packed({{"session.dattmp", session}, {"usera.tmktmp", user}, {"run.sh", "#!"}})},
+  };
+  for (auto& [what, bytes] : broken) {
+    CAPTURE(what);
+    h.cloud->archives["savegame_001"] = bytes;
+    CHECK(h.download() == kErrorUnknown);
+    CHECK(h.saved() == before);
+    CHECK(h.house().getEggInBasket(2)->name == "Later");
+  }
+  h.cloud->fails = kErrorNetworkFailure;
+  CHECK(h.download() == kErrorNetworkFailure);
+  CHECK(h.saved() == before);
+  CHECK_THROWS(h.download("../savegame_001"));
+
+  for (auto name : {"../usera.tmk", "user/a.tmk", "usera.tmk.sh", "user.tmk", "session.dat2", "catb.tmk"})
+    CHECK_MESSAGE(!saveName::parse(name), name);
+}
+
+TEST_CASE("A restore that was cut off after its one step is completed by the next start") {
+  cloudPlayer h;
+  h.adopt("Cloud", 1);
+  REQUIRE(h.upload() == 0);
+  const auto documents = h.folders.documents();
+  const auto restored = documents / "restored", arriving = documents / "arriving";
+  // What the step leaves: the new saves complete in a folder, the old ones still in their place.
+  const auto prepare = [&](const fs::path& folder) {
+    fs::create_directories(folder);
+    for (auto& name : savesOnDisk()) readSave(name), fs::copy_file(documents / name.file(), folder / name.file());
+  };
+  h.restart([&] {
+    prepare(restored);
+    writeSave({"egg", "stale"}, {{"version", 1008}, {"name", "Stale"}, {"eggtype", "normal"}, {"status", "idle"}});
+  });
+  CHECK(h.house().getEggs().size() == 1);
+  CHECK(savesOnDisk("egg").size() == 1);
+  CHECK_FALSE(fs::exists(restored));
+
+  h.restart([&] {
+    prepare(arriving);
+    for (auto& name : savesOnDisk())
+      if (name.kind != "house") removeSave(name);  // some have arrived already, the others follow
+  });
+  CHECK(h.house().getEggInBasket(1)->name == "Cloud");
+  CHECK_FALSE(fs::exists(arriving));
+}
+
+TEST_CASE("The cloud switch") {
+  cloudPlayer h;
+  bool on = false, answered = false;
+  const auto toggle = [&](bool to) {
+    answered = false;
+    APP->cloudsave->toggleSettings(to, [&](bool now) { on = now, answered = true; });
+    h.pass(5000);
+    CHECK(answered);
+    return on;
+  };
+  h.cloud->fails = kErrorUserCanceled;
+  CHECK_FALSE(toggle(true));
+  CHECK(getLSItem("disablesignin", false));
+
+  h.cloud->archives["savegame_009"] = "";
+  CHECK(toggle(true));
+  CHECK(getLSItem("cloudsave", "") == "savegame_010");
+  CHECK(h.cloud->archives.contains("savegame_010"));
+  CHECK_FALSE(getLSItem("disablesignin", false));
+  CHECK(APP->cloudsave->isConnected());
+  CHECK_FALSE(toggle(false));
+  CHECK_FALSE(APP->cloudsave->isConnected());
+
+  // A failed upload leaves nothing behind: the archive holds the player's address in plain text.
+  setLSItem("lastcloudsave", 0);
+  h.cloud->fails = kErrorNetworkFailure;
+  h.cloud->state = kStatusSignedIn;
+  CHECK(h.upload("savegame_010") == kErrorNetworkFailure);
+  for (auto& name : qvDir::list(h.folders.documents())) CHECK_FALSE(name.ends_with(".zip"));
+
+  CHECK(addonCloudsave::generateNewSaveName({}) == "savegame_001");
+  CHECK(addonCloudsave::generateNewSaveName({{"savegame_009"}, {"savegame_999"}, {"mine"}}) == "savegame_1000");
+}

@@ -1,0 +1,211 @@
+#include "data/events.h"
+#include "data/neighbours.h"
+#include "household.h"
+
+namespace fs = std::filesystem;
+
+TEST_CASE("A record keeps what it does not know, and its own values where a field is of the wrong kind") {
+  household h;
+  const auto egg = h.adopt("Bo", 1);
+  json tree = egg->tree();
+  tree["feedCount"] = 7;
+  tree["hp"] = "much";
+  tree["slot"] = 1e300;
+  tree["person"] = json::array();
+  tree["visuals"] = {{"htwitch", 10, -20.5, 5}, {"iNormal", 0, 0, 0, 1, true}, 12};
+  tree["dirts"] = {{"zone2", {26, 1, 2, 3, 1, "dirt", 4}}, {"d", true}};
+  egg->setTree(tree);
+
+  CHECK(egg->hp == 10000);
+  CHECK(egg->slot == 1);
+  CHECK(egg->person.empty());
+  REQUIRE(egg->visuals.size() == 2);
+  CHECK(egg->visuals[0]->y == -20.5);
+  CHECK(egg->visuals[1]->face);
+  CHECK_FALSE(egg->dirts[0]);
+  CHECK(egg->dirts[1]->tier == 4);
+
+  egg->save();
+  const auto again = h.manager().loadEgg(egg->_id);
+  CHECK(again->more["feedCount"] == 7);
+  CHECK(again->tree()["dirts"]["zone2"] == tree["dirts"]["zone2"]);
+}
+
+TEST_CASE("Every change is saved without being announced, and again after a disk that refused") {
+  household h;
+  const auto stored = [&](const modelBase& m) { return readSave({m.modelname, m._id}).record; };
+  h.user().critterReleased("none");
+  h.house().unlockItem("fdapple");
+  --h.user().perfectEggMeds;
+  h.user().useTicket();
+  h.manager().saveAll();
+  CHECK(stored(h.user())["perfectEggMeds"] == 2);
+  CHECK(stored(h.user())["wyndholm"]["tickets"] == 4);
+  CHECK(stored(h.house())["unlocked"]["fdapple"] == true);
+
+  const auto inTheWay = h.folders.documents() / fmt::format(".house{}.tmkpart", h.house()._id);
+  fs::create_directory(inTheWay);
+  h.house().coins = 5;
+  CHECK_FALSE(h.manager().saveAll());
+  CHECK(stored(h.house())["coins"] == 20000);
+  fs::remove(inTheWay);
+  CHECK(h.manager().saveAll());
+  CHECK(stored(h.house())["coins"] == 5);
+
+  const auto before = stored(h.house());
+  stage::clock::shift(60);
+  h.manager().saveAll();
+  CHECK(stored(h.house())["updated"] == before["updated"]);
+}
+
+TEST_CASE("Records of earlier versions come up to date") {
+  household h;
+  const double now = wallTime();
+
+  writeSave({"egg", "old01"}, {{"_id", "old01"}, {"version", 1002}, {"house_id", "h"}, {"stats", {{"name", "Methuselah"}, {"status", "idle"}, {"eggtype", "fire"}}}});
+  const auto oldest = h.manager().loadEgg("old01");
+  CHECK(oldest->name == "Methuselah");
+  CHECK(oldest->eggtype == "fire");
+  CHECK(oldest->created == 0);
+  CHECK(oldest->sweettick == now);  // or it would be paid for fifty years
+
+  writeSave({"egg", "old02"}, {{"_id", "old02"}, {"version", 1005}, {"eggtype", "normal"}, {"status", "sleeping"}, {"sleepupdate", 5}, {"sweettick", 7}, {"food", 42}, {"immortal", true}});
+  const auto slept = h.manager().loadEgg("old02");
+  CHECK(slept->status == eggstate::idle);
+  CHECK(slept->sleepupdate == now);
+  CHECK(slept->sweettick == 7);
+  CHECK(slept->at(eggstat::food).value == 42);
+  CHECK_FALSE(slept->tree().contains("immortal"));
+
+  const auto house = [&](json record) {
+    writeSave({"house", "house"}, record);
+    auto m = stage::make<modelHouse>({._id = "house"});
+    REQUIRE(m->load() == modelBase::found::good);
+    return m;
+  };
+  CHECK(house({{"version", 1000}, {"coins", 12.9}, {"baskets", {1}}, {"critters", {1, 2}}})->tree()["backyard"] == json::parse(R"([{"critters":[]}])"));
+  const auto single = house({{"version", 1003}, {"housetype", "single"}, {"coins", 12.9}, {"backyard", {{"critters", {{{"id", "cloudcute"}, {"egg_id", "e"}}}}}}});
+  CHECK(single->housetype == "standard");
+  CHECK(single->coins == 12);
+  CHECK(single->findCritter("e")->yard == 1);
+
+  bool special = false;
+  APP->hear<TumbkinSpecial>([&](auto& e) { special |= e.detectedFileVersion == 1011; });
+  writeSave({"user", "old"}, {{"version", 1006}, {"houses", {"a"}}, {"lifePotions", 9}, {"wyndholm", {{"tickets", 99}, {"giftHouse", "haunted"}}}});
+  auto user = stage::make<modelUser>({._id = "old"});
+  REQUIRE(user->load() == modelBase::found::good);
+  CHECK(special);
+  CHECK(user->coins == B.version140UsReward);
+  CHECK(user->lifePotions == 9);
+  CHECK(user->wyndholm.tickets == 5);
+  CHECK(user->defaultHouse == "haunted");
+  CHECK(user->sess("bank") == true);
+}
+
+TEST_CASE("Coins: factors on gains, the purse pays what the house can't") {
+  household h;
+  modelHouse& house = h.house();
+  std::vector<std::int64_t> shown, earned;
+  APP->hear<coinupdate>([&](auto& e) { shown.push_back(e.delta.value_or(0)); });
+  APP->hear<evtCoinsEarned>([&](auto& e) { earned.push_back(e.numCoins); });
+
+  house.coins = 0;
+  house.coinMultiplier = 2;
+  house.gildBasket(3);
+  house.adjustCoins({.coins = 100, .basketId = 3});
+  CHECK(house.coins == 200 * B.GOLDEN_BASKET_COIN_MULTIPLIER);
+  house.adjustCoins({.coins = 10, .basketId = 1, .noevent = true});
+  CHECK(earned == std::vector<std::int64_t>{400, 20});
+  CHECK(shown == std::vector<std::int64_t>{400});
+
+  shown.clear();
+  house.coins = 120;
+  h.user().coins = 1000;
+  CHECK(house.adjustCoins({.coins = -300}) == 0);
+  CHECK(h.user().coins == 820);
+  CHECK(shown == std::vector<std::int64_t>{-180, -120});
+  house.adjustCoins({.coins = -5000});
+  CHECK(h.user().coins == 0);
+}
+
+TEST_CASE("Stacks of items fold their uses into pieces, and go when they are used up") {
+  household h;
+  const auto rules = itemrules();
+  itemrules().find = [](const std::string& id, const std::string&) {
+    return id == "nothing" ? nullptr : std::make_shared<const ItemDef>(ItemDef{.id = id, .uses = id == "clleaf" ? 3 : 1});
+  };
+  modelHouse& house = h.house();
+  CHECK_FALSE(house.adjustItem("nothing", {.count = 1}));
+  CHECK_FALSE(house.adjustItem("clleaf", {.count = -1}));
+
+  const auto leaf = house.adjustItem("clleaf", {.table = "hygene", .count = 1, .uses = 0});
+  CHECK(leaf->uses == 3);
+  house.adjustItem("clleaf", {.count = 1, .uses = 0});
+  CHECK(leaf->count == 2);
+  CHECK(leaf->uses == 3);
+  house.adjustItem("clleaf", {.uses = 4});
+  CHECK(leaf->count == 4);
+  CHECK(leaf->uses == 1);
+  CHECK_FALSE(house.adjustItem("clleaf", {.count = -4}));
+  CHECK_FALSE(house.hasItem("clleaf"));
+  itemrules() = rules;
+}
+
+TEST_CASE("Visit tickets come back with time") {
+  household h;
+  const double now = wallTime(), R = B.ticketRegenTime;
+  struct {
+    int tickets;
+    double next;
+    bool spent;
+    int left;
+    double then;
+  } const cases[] = {
+      {5, 0, true, 4, now + R},
+      {0, now - 3 * R, true, 3, now + R},  // four have come back
+      {0, now + 10, false, 0, now + 10},
+      {7, 0, true, 6, now + R},
+  };
+  auto& w = h.user().wyndholm;
+  for (auto& c : cases) {
+    CAPTURE(c.tickets);
+    w.tickets = c.tickets;
+    w.nextTicketTime = c.next;
+    CHECK(h.user().useTicket() == c.spent);
+    CHECK(w.tickets == c.left);
+    CHECK(w.nextTicketTime == c.then);
+  }
+  h.user().refundTicket();
+  CHECK(w.tickets == 7);
+  w.tickets = 4;
+  h.user().refundTicket();
+  h.user().refreshTickets(now);
+  CHECK(w.tickets == 5);
+}
+
+TEST_CASE("Waking moves an egg's needs by the time it slept") {
+  household h;
+  const auto egg = h.adopt("Bo", 1);
+  egg->idle();
+  const double food = egg->foodupdate;
+  egg->sleep();
+  stage::clock::shift(7200);
+  bool forced = false;
+  APP->hear<evtEggAwakened>([&](auto& e) { forced = e.forced; });
+  egg->idle();
+  CHECK(forced);
+  CHECK(egg->foodupdate == food + 7200);
+  CHECK(egg->energyupdate == wallTime());  // longer than one interval of its own
+
+  egg->created = wallTime() - egg->bodydata().hatchtime + 600;
+  CHECK(egg->applyItem({.hatchTime = -3600}));
+  CHECK(egg->hatchTime() == wallTime());
+  stage::clock::shift(1);
+  CHECK_FALSE(egg->applyItem({.hatchTime = -3600}));
+
+  CHECK(egg->getPersonality() == "normal");
+  egg->applyItem({.person = {{"nerdy", 5}}});
+  CHECK(egg->kind() == "normalnerdy");
+  egg->applyItem({.person = {{"nerdy", 9}}}, {.remove = true});
+  CHECK(egg->person["nerdy"] == 0);
+}

@@ -1,0 +1,56 @@
+#include <doctest/doctest.h>
+#include "../freshfolders.h"
+#include "data/old/eggstats.h"
+#include "data/old/itemmanager.h"
+#include "data/old/libdata.h"
+#include "data/old/mnnursery.h"
+#include "data/old/usersession.h"
+
+TEST_CASE("The first design's data still hold together") {
+  const freshFolders here{SOURCE_FOLDER "/assets"};
+  eggstats stats;
+  stats.adjustAll({.shell = 2, .hp = 1, .clean = 5}, 3);
+  CHECK(stats.get().shell == 12);
+  CHECK(stats.get().hp == 13);
+  CHECK(stats.get().clean == 4);
+  stats.setAll({.hp = -3, .food = -9});
+  CHECK(stats.get().hp == 0);
+  CHECK(stats.get().food == -4);
+
+  const itemmanager items;
+  REQUIRE(items.getItem("act.sponge"));
+  CHECK(items.getItem("act.sponge")->uses == 5);
+  for (auto id : {"sponge", "toy.sponge", "act.soap"}) CHECK_FALSE(items.getItem(id));
+
+  const auto library = libdata::read();
+  for (auto& page : library.ldata)
+    for (auto& id : page.critters) CHECK_MESSAGE(library.cdata.contains(id), id);
+
+  usersession player;
+  player.load({{"username", 5}, {"inventory", {{"food", {{{"id", "food.apple"}}}}}}});
+  const json apple = {{"food", {{{"id", "food.apple"}}}}, {"toys", {{{"id", "x"}}}}};
+  player.updateInventory({{"add", apple}});
+  CHECK(player.inventory == json{{"food", {{{"id", "food.apple"}, {"count", 2}}}}});
+  player.updateInventory({{"rem", apple}});
+  player.updateInventory({{"rem", apple}});
+  CHECK(player.inventory["food"].empty());
+
+  int status = 0;
+  std::string text = "[1]";
+  mnnursery web([&](auto& address, auto&, auto answer) {
+    CHECK(address.find("/nurseries.json") != std::string::npos);
+    answer(status, text);
+  });
+  const auto ask = [&] {
+    int errc = -1;
+    web.getNurseries([&](auto& a) { errc = a.errc; });
+    return errc;
+  };
+  CHECK(ask() == 1001);
+  status = 500;
+  CHECK(ask() == 1002);
+  status = 200;
+  CHECK(ask() == 0);
+  text = "{";
+  CHECK(ask() == 1003);
+}

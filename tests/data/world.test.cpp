@@ -1,0 +1,242 @@
+#include "data/critterdata.h"
+#include "data/events.h"
+#include "data/forecast.h"
+#include "data/housedata.h"
+#include "data/neighbours.h"
+#include "household.h"
+#include "stage/notices.h"
+
+using stage::notices::scheduled;
+
+TEST_CASE("The player, a house and an egg are damaged at once: everything else comes home") {
+  household h;
+  const auto bo = h.adopt("Bo", 2), ida = h.adopt("Ida", 3), lost = h.adopt("Lost", 4);
+  const auto kay = h.adopt("Kay", 2, "fire", "enchanted");
+  const auto hatched = h.adopt("Hatched", 5);
+  hatched->status = eggstate::hatched;
+  h.house("enchanted").addCritter(makeCritterData({.id = "normalnormal", .egg_id = hatched->_id, .yard = 1}));
+  h.house().removeEggById(hatched->_id, true);
+  hatched->save();
+  h.house("enchanted").coins = 4321;
+  const std::string standard = h.house()._id, player = h.user()._id;
+
+  h.restart([&] {
+    h.damage({"user", player});
+    h.damage({"house", standard});
+    h.damage({"egg", lost->_id});
+  });
+  CHECK(h.damagedFiles() >= 3);
+  CHECK(APP->RollbackFileDetected);
+  CHECK_FALSE(APP->CorruptedFileDetected);
+  CHECK(h.user()._id == player);
+  CHECK(h.user().sess("tutAll") == "done");
+  CHECK(h.user().houses.size() == 3);
+  CHECK(h.house("enchanted").coins == 4321);
+  CHECK(h.house("enchanted").getEggInBasket(2)->name == "Kay");
+  CHECK(h.house().getEggInBasket(2)->name == "Bo");
+  CHECK(h.house().getEggInBasket(3)->name == "Ida");
+  CHECK(h.house().getEggs().size() == 2);
+  REQUIRE(h.user().encyc.releasedeggs.size() == 1);
+  CHECK_FALSE(h.user().encyc.releasedeggs[0]->inzoo);
+
+  h.restart();
+  CHECK_FALSE(APP->RollbackFileDetected);  // told once
+  CHECK(h.house().getEggs().size() == 2);
+}
+
+TEST_CASE("Eggs that no house lists: creatures, the dead, and one whose house was not saved any more") {
+  household h;
+  const auto egg = [&](const std::string& name, eggstate status, double age) {
+    const auto e = h.adopt(name, 1);
+    e->status = status;
+    e->created -= age;
+    e->save();
+    h.house().removeEggById(e->_id, true);
+    return e->_id;
+  };
+  const double grown = 30 * 86400;
+  egg("Old", eggstate::idle, grown);  // early games left hatched eggs like this
+  egg("Young", eggstate::idle, 60);
+  const auto dead = egg("Dead", eggstate::dead, 60);
+  egg("Buried", eggstate::buried, 60);
+  h.restart();
+  REQUIRE(h.house().getEggs().size() == 1);
+  CHECK(h.house().getEggs()[0]->name == "Young");
+  REQUIRE(h.user().encyc.releasedeggs.size() == 1);
+  CHECK(h.user().encyc.releasedeggs[0]->name == "Old");
+  CHECK(h.user().encyc.hatchedeggs.contains("normalnormal"));
+  CHECK(h.user().getReleasedCritters(h.house()._id).size() == 1);
+  REQUIRE(h.manager().revivableEggs.size() == 1);
+  CHECK(h.manager().removeBuriedEggFromReviveList(dead));
+  CHECK_FALSE(h.manager().removeBuriedEggFromReviveList(dead));
+}
+
+TEST_CASE("A deleted egg does not come back, and a new game keeps only the coins") {
+  household h;
+  h.adopt("Gone", 1);
+  h.restart();
+  const auto gone = h.house().getEggInBasket(1);
+  gone->name = "Changed";
+  gone->save();
+  h.house().removeEggById(gone->_id);
+  CHECK_FALSE(gone->save(true) && !savesOnDisk("egg").empty());
+  h.restart();
+  CHECK(h.user().encyc.releasedeggs.empty());
+
+  h.adopt("Bo", 1);
+  h.user().coins = 12345;
+  setLSItem("music", 0);
+  setLSItem("cloudsave", "savegame_001");
+  const std::string before = h.user()._id;
+  h.manager().clearUserData([] {});
+  h.restart();
+  CHECK(h.user()._id != before);
+  CHECK(h.user().coins == 12345);
+  CHECK(h.house().eggs.empty());
+  CHECK(savesOnDisk("egg").empty());
+  CHECK(getLSItem("music", 1) == 0);
+  CHECK(getLSItem("cloudsave", "") == "");
+}
+
+TEST_CASE("A visit shows the other player's world and never writes it over the player's own") {
+  household h;
+  const auto bo = h.adopt("Bo", 1);
+  h.user().wyndholm.friends = {{{"UN", "Zed"}, {"H", 1}}};
+  neighbours().loadFromSnapshot = [](modelHouse& house, const json& snapshot) {
+    house._id = "enchanted" + house._id;
+    house.housetype = "enchanted";
+    auto egg = stage::make<modelEgg>({._id = snapshot["egg"], .house_id = house._id, .slot = 2, .noSave = true});
+    egg->name = "Maxim";
+    egg->loaded = true;
+    house.eggs = {egg->_id};
+    return std::vector{egg};
+  };
+  const json result = {{"UN", "Zed"}, {"H", 44}, {"B8H", 7}, {"B8EN", "Maximilian"}, {"sharedData", {{"houses", {{{"_id", "abcde"}, {"egg", "zzzzz"}}}}}}};
+  APP->session.houseidx = 3;
+  h.manager().enterVisitMode(result);
+  APP->session.houseidx = 1;
+  h.manager().enterVisitMode(result);  // from one visit to the next
+  CHECK(APP->session.visiting);
+  CHECK(h.manager().houses().size() == 1);
+  CHECK(h.house("enchanted").getEggInBasket(2)->name == "Maximilian");
+  CHECK(h.manager().visit->BH[7] == 7);
+  CHECK(h.manager().getLongestServingEgg() == bo);
+
+  h.house("enchanted").coins = 99;
+  h.user().coins = 5;
+  h.user().save(true);
+  h.manager().saveAll(true);
+  CHECK(savesOnDisk("egg").size() == 1);
+  CHECK(savesOnDisk("house").size() == 3);
+
+  h.manager().leaveVisitMode();
+  CHECK(APP->session.houseidx == 3);
+  h.restart();
+  CHECK(h.user().houses.size() == 3);
+  CHECK(h.user().wyndholm.friends[0]["H"] == 44);
+  CHECK(h.house().getEggInBasket(1)->name == "Bo");
+  neighbours() = {};
+}
+
+TEST_CASE("Costumes are scored by the number of pieces, and those for Halloween far higher") {
+  household h;
+  const auto dress = [&](int basket, std::vector<std::string> clothes) {
+    const auto egg = h.adopt("Egg", basket);
+    for (auto& id : clothes) egg->visuals.push_back(std::make_shared<VisualEntry>(VisualEntry{.id = id}));
+    return egg->_id;
+  };
+  dress(1, {"iNormal", "mNormal"});
+  dress(2, {"iNormal", "mNormal", "httiara", "actie"});
+  const auto witch = dress(3, {"iNormal", "mNormal", B.halloweenCostumes[0]});
+  const auto best = h.manager().costumedEggs();
+  REQUIRE(best.size() == 2);
+  CHECK(best[0].eggid == witch);
+  CHECK(best[0].score == 103);
+}
+
+TEST_CASE("The forecast names the first need, and its reminders come before the death") {
+  household h;
+  const auto egg = h.adopt("Bo", 1);
+  const double now = wallTime();
+  egg->idle();
+  egg->at(eggstat::food).value = 7500;
+  egg->at(eggstat::mood).value = 7140;
+  egg->at(eggstat::energy).value = 10000;
+  egg->setRaw(eggstat::clean, 9700);
+  egg->foodupdate = egg->moodupdate = egg->energyupdate = egg->cleanupdate = now;
+  for (auto* next : {&egg->foodupdate, &egg->cleanupdate}) *next += 216;
+  egg->moodupdate += 144;
+  egg->energyupdate += 432;
+  auto f = foresee(*egg, now);
+  CHECK(f.needed == eggstat::food);
+  CHECK(f.need == now + 21600);
+  REQUIRE(f.death);
+  REQUIRE(f.nearDeath);
+  CHECK(*f.nearDeath > f.need);
+  CHECK(*f.death > *f.nearDeath);
+
+  // It must agree with what the stat engine does to an egg that is left alone for as long.
+  const auto real = stage::make<modelEgg>({.noSave = true});
+  json copy = egg->tree();
+  copy.erase("created");
+  real->setTree(copy);
+  real->status = eggstate::idle;
+  const auto engine = stage::make<statengine>();
+  real->updated = now;
+  stage::clock::shift(30 * 86400);
+  engine->add(real);
+  REQUIRE(real->deathtime);
+  CHECK(std::abs(*real->deathtime - *f.death) < .1 * (*f.death - now));
+  engine->destroy();
+  stage::clock::shift(-30 * 86400);
+
+  egg->hp = 100;
+  f = foresee(*egg, now);
+  CHECK(*f.nearDeath == now + B.notifStatusDelay);
+
+  auto& critters = h.house().getBackyard(1)->critters;
+  for (double due : {9000., 7200.}) {
+    critters.push_back(makeCritterData({.id = "cloudcute", .egg_id = "egg" + std::to_string(int(due)), .yard = 1}));
+    critters.back()->timestamp = now + due;
+    critters.back()->hasreward = false;
+  }
+  critters.push_back(makeCritterData({.id = "cloudcute", .egg_id = "full", .yard = 1}));
+  critters.back()->timestamp = now + 60;
+  critters.back()->hasreward = true;
+  h.manager().scheduleNotifications();
+  const auto gift = std::find_if(scheduled().begin(), scheduled().end(), [](auto& n) { return n.custom.contains("critter"); });
+  REQUIRE(gift != scheduled().end());
+  CHECK(gift->custom["critter"] == "egg7200");
+  CHECK(gift->due == now + 7200);
+  CHECK(std::any_of(scheduled().begin(), scheduled().end(), [](auto& n) { return n.alert.starts_with("Bo is hungry"); }));
+  stage::notices::cancelAll();
+}
+
+TEST_CASE("Tables: a creature for every egg, and art for every house and month") {
+  household h;
+  std::size_t kinds = 0;
+  for (auto& type : lookupTypes())
+    for (const std::string trait : personalities) {
+      const auto* kind = critterKind(type == "tutorial" ? type : type + trait);
+      REQUIRE_MESSAGE(kind, type + trait);
+      CHECK(kind->egg == type);
+      CHECK(kind->update > 0);
+      kinds += type != "tutorial" || trait == "normal";
+    }
+  CHECK(CDAT().size() == kinds);
+
+  for (auto& [name, type] : HouseData().HTYPES)
+    for (int m = 1; m <= 12; ++m) {
+      const std::string month = fmt::format("m{:02}", m);
+      CAPTURE(name);
+      CHECK(houseArt(type, &HouseType::normal, &HouseState::houses, month));
+      CHECK(houseArt(type, &HouseType::normal, &HouseState::signs, month));
+      CHECK(houseArt(type, &HouseType::normal, &HouseState::gates, month));
+    }
+  const auto ground = [](const char* month) { return houseType("standard").bgs.at(month)->img; };
+  CHECK(ground("m12") == ground("m02"));
+  CHECK(ground("m02") != ground("m03"));
+  CHECK(decomposeHouseNameOrID("housestandardabcde").type == "standard");
+  CHECK(decomposeHouseNameOrID("enchantedabcde").type == "enchanted");
+  CHECK(decomposeHouseNameOrID("abc").type == "standard");
+}

@@ -1,0 +1,78 @@
+#include "app/tuning.h"
+#include "framework/localizer.h"
+#include "running.h"
+#include "stage/notices.h"
+#include "ui/button.h"
+#include "ui/popups.h"
+
+namespace {
+
+constexpr double day = 86400;
+
+struct leaving : running {
+  std::vector<json> reminders() const {
+    std::vector<json> out;
+    for (auto& n : stage::notices::scheduled())
+      if (n.custom.contains("comeback")) out.push_back(n.custom["comeback"]);
+    return out;
+  }
+  json stamp(int n) const { return getLSItem<json>("comeBack" + std::to_string(n), 0); }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(leaving, "who comes back after a reminder is paid, once for each") {
+  stage::suspend();
+  CHECK(reminders().empty());  // the first lessons are still to come
+  stage::resume();
+  user().sess("tutAll", "done");
+
+  const int rewards[] = {B.notifComeBack1Reward, B.notifComeBack2Reward, B.notifComeBack3Reward};
+  for (int n = 1; n <= 3; ++n) {
+    CAPTURE(n);
+    stage::suspend();
+    CHECK(reminders() == std::vector<json>{n});
+    stage::resume();
+    CHECK(stage::notices::scheduled().empty());
+    restart(1 * day);  // too early
+    CHECK_FALSE(getActivePopup());
+    const auto coins = user().coins;
+    restart(20 * day);
+    REQUIRE(getActivePopup());
+    CHECK(getActivePopup()->title == "Welcome Back!");
+    CHECK(getActivePopup()->body.find(L("thousandsMark")) != std::string::npos);
+    CHECK(stamp(n) == -1);
+    CHECK(APP->session.timeAway == doctest::Approx(20 * day).epsilon(.001));
+    pass(1000);
+    getActivePopup()->piece<button>("buttons.ok")->trigger();
+    pass(2000);
+    CHECK(user().coins == coins + rewards[n - 1]);
+  }
+  stage::suspend();
+  CHECK(reminders().empty());
+}
+
+TEST_CASE_FIXTURE(leaving, "a player who wants no notifications gets none") {
+  user().sess("tutAll", "done");
+  stage::suspend();
+  REQUIRE_FALSE(stage::notices::scheduled().empty());
+  stage::resume();
+  setLSItem("notifications", 0);
+  stage::notices::schedule(100, {.alert = "Left over"});
+  stage::suspend();
+  CHECK(stage::notices::scheduled().empty());
+}
+
+TEST_CASE_FIXTURE(leaving, "one announcement in a run is enough, and each comes once ever") {
+  CHECK(APP->checkForAndDoNotificationMessage());
+  pass(1000);
+  getActivePopup()->piece<button>("buttons.cancel")->trigger();
+  pass(1000);
+  CHECK(getLSItem("notifications", 1) == 0);
+  CHECK(APP->checkForAndDoOneTimeGift());
+  CHECK_FALSE(getActivePopup());
+  restart(60);
+  CHECK_FALSE(APP->checkForAndDoNotificationMessage());
+  CHECK(APP->checkForAndDoOneTimeGift());
+  CHECK(getActivePopup());
+}

@@ -1,0 +1,138 @@
+#include "app/audio.h"
+#include "app/events.h"
+#include "running.h"
+#include "stage/sound.h"
+#include "ui/button.h"
+#include "ui/popups.h"
+
+namespace {
+
+struct travelling : running {
+  std::vector<std::string> events;
+  travelling()
+      : running({.language = "en"}, {"vTitle", "vNhood", "vHouse", "vBackyard", "vGame", "vAdoption", "vEncyclopedia"}) {
+    const auto name = [](auto& view) { return view ? view->name : "nothing"; };
+    APP->hear<evtViewClosed>([=, this](auto& e) { events.push_back("-" + name(e.view)); });
+    APP->hear<evtViewOpened>([=, this](auto& e) { events.push_back("+" + name(e.view)); });
+    heard();
+  }
+  void go(const std::string& way) {
+    APP->gotoView(way);
+    pass(100);
+  }
+  std::string past() const {
+    std::string all;
+    for (auto& h : APP->history) all += h.view[1];
+    return all;
+  }
+  std::vector<std::string> heard() const {
+    std::vector<std::string> names;
+    for (auto& s : stage::sound::takePlayed()) names.push_back(std::filesystem::path(s.file).stem());
+    return names;
+  }
+  std::string popupTitle() const {
+    const auto p = getActivePopup();
+    return p ? p->title : "";
+  }
+};
+
+using list = std::vector<std::string>;
+
+}  // namespace
+
+TEST_CASE_FIXTURE(travelling, "sister views stand at most once in the history") {
+  CHECK(past() == "T");
+  const struct {
+    list ways;
+    const char* past;
+  } cases[] = {
+      {{"vNhood", "vHouse", "vBackyard"}, "TNB"},
+      {{"vNhood", "vHouse", "vGame", "vAdoption"}, "TNHA"},
+      {{"vNhood", "vHouse", "vGame", "vHouse"}, "TNH"},
+      {{"vNhood", "vHouse", "vBackyard", "vHouse", "PREV"}, "TN"},
+      {{"vNhood", "vHouse", "vNhood"}, "TN"},
+      {{"vNhood", "vEncyclopedia", "vGame", "PREV"}, "TNE"},
+  };
+  for (auto& c : cases)
+    for (const double startTime : {0., 150.}) {  // a way that begins while another view still starts waits for its turn
+      emptyView::startTime = startTime;
+      CAPTURE(c.past);
+      CAPTURE(startTime);
+      APP->gotoView("vTitle");
+      for (auto& w : c.ways) APP->gotoView(w);
+      pass(2000);
+      CHECK(past() == c.past);
+      CHECK(APP->currentView->name == APP->history.back().view);
+    }
+}
+
+TEST_CASE_FIXTURE(travelling, "each way is told and heard once") {
+  go("vNhood");
+  CHECK(events == list{"-vTitle", "+vNhood"});
+  CHECK(heard() == list{"swoosh2"});
+  go("vHouse");
+  events.clear();
+  heard();
+  go("PREV");
+  CHECK(events == list{"-vHouse", "+vNhood"});
+  CHECK(heard() == list{"swoosh3"});
+  events.clear();
+  APP->showLoad([] { APP->gotoView("vNowhere"); });
+  pass(1500);
+  CHECK(events.empty());
+  CHECK_FALSE(APP->loading());  // nobody else would uncover the screen
+}
+
+TEST_CASE_FIXTURE(travelling, "the back key") {
+  go("vNhood");
+  go("vHouse");
+  SUBCASE("is not heard while the screen is covered") {
+    APP->showLoad();
+    key("back");
+    CHECK(past() == "TNH");
+    APP->hideLoad();
+    pass(500);
+    key("back");
+    pass(100);
+    CHECK(past() == "TN");
+  }
+  SUBCASE("answers a popup before the view") {
+    bool no = false;
+    openPopup(popups::OkCancel, {.title = "Really?", .cancel = [&] { no = true; }});
+    pass(1000);
+    key("back");
+    pass(1000);
+    CHECK(no);
+    CHECK(popupTitle() == "");
+    CHECK(past() == "TNH");
+  }
+  SUBCASE("is left to the view") {
+    emptyView::backAnswer = "";
+    key("back");
+    CHECK(past() == "TNH");
+    emptyView::backAnswer = "vGame";
+    key("back");
+    pass(100);
+    CHECK(past() == "TNHG");
+  }
+  SUBCASE("asks before it ends the game") {
+    go("PREV");
+    key("back");
+    pass(1000);
+    CHECK(popupTitle() == "Leaving Already?");
+    key("back");
+    pass(1000);
+    CHECK(popupTitle() == "");
+    CHECK_FALSE(stage::quitting());
+    key("back");
+    pass(1000);
+    getActivePopup()->piece<button>("buttons.ok")->trigger();
+    pass(100);
+    CHECK(stage::quitting());
+  }
+  SUBCASE("ends the game on the title") {
+    go("vTitle");
+    key("back");
+    CHECK(stage::quitting());
+  }
+}
