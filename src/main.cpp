@@ -1,5 +1,6 @@
 #include <cstdio>
 #include <string>
+#include "framework/log.h"
 #include "game/game.h"
 #include "stage/stage.h"
 
@@ -20,17 +21,27 @@ int main(int count, char** words) {
       continue;
     }
     ++i;
-    if (w == "--data" && !value.empty()) options.data = value;
-    else if (w == "--language") options.language = value;
-    else if (w == "--notification") options.notification = value;
-    else if (w == "--env" && std::sscanf(value.c_str(), "%1d", &options.env) == 1) {}
-    else if (w == "--window" && std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2) {}
-    else {
+    if (w == "--data" && !value.empty())
+      options.data = value;
+    else if (w == "--language")
+      options.language = value;
+    else if (w == "--notification")
+      options.notification = value;
+    else if (w == "--env" && std::sscanf(value.c_str(), "%1d", &options.env) == 1) {
+    } else if (w == "--window" && std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2) {
+    } else {
       std::fputs(help, w == "--help" ? stdout : stderr);
       return w == "--help" ? 0 : 2;
     }
   }
   if (!startGame(options)) return 1;
-  stage::run();
+  int outcome = 0;
+  try {
+    stage::run();
+  } catch (const std::exception& e) {  // a fault of the game: what the player has done is saved all the same
+    Log::fatal("{}", e.what());
+    outcome = 1;
+  }
   endGame();
+  return outcome;
 }

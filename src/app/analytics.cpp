@@ -17,7 +17,8 @@ std::filesystem::path journal() { return stage::files::where().caches / "analyti
 void start(const std::string& key) {
   running = !key.empty();
   std::error_code missing;
-  if (const auto size = std::filesystem::file_size(journal(), missing); !missing && size > longest) std::filesystem::remove(journal(), missing);
+  if (const auto size = std::filesystem::file_size(journal(), missing); !missing && size > longest)
+    std::filesystem::remove(journal(), missing);
 }
 
 bool started() { return running; }

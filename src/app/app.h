@@ -35,6 +35,7 @@ class Application : public qvApplicationBase {
   static constexpr int version = 8680;
   runSession session;
   const bool netdebug, microdebug;  // for developers
+  const bool systemNotificationsEnabled = false;
 
   // Services. One that is not built yet, or can't be had, is absent.
   std::shared_ptr<eggmanager> manager;
@@ -78,7 +79,7 @@ class Application : public qvApplicationBase {
   bool checkForComeBackAward();
   struct award {
     std::string title, text;
-    int reward = 0;  // coins
+    int reward = 0;      // coins
     std::string lsitem;  // of the session store, to be set to the value when the popup opens
     int lsvalue = 1;
   };
@@ -92,16 +93,21 @@ class Application : public qvApplicationBase {
   bool checkForAndDoReferralBlowupMessage();
   bool checkForAndDoOneTimeGift();
   void checkForAndDoInstaHatchGift();
+  /// The player wants notifications that the system would not show.
+  void checkForNotificationConflictMessage(bool wish);
 
   /// To the companion app: the transfer code that the player takes along, and the app's page in the store.
   void performEggFeature(bool noCancelNotice = false);
   void goToEggDownload();
+  /// Asks the community once in a run whether the feature is switched on.
+  void setupCheckEggLaunch();
 
   /// The house that the player is in; none at the station or the free plot.
   std::shared_ptr<modelHouse> sessionHouse();
 
  protected:
-  void navigate(const std::string& view, const viewArgs& args, const transitionMaker& transition, bool noHistory) override;
+  void navigate(const std::string& view, const viewArgs& args, const transitionMaker& transition,
+                bool noHistory) override;
   void update() override;
   void onSuspendApp() override;
   void onResumeApp() override;

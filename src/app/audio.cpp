@@ -32,14 +32,18 @@ void addonAudio::loadStream(const std::string& name) {
 
 bool addonAudio::isSoundLoaded(const std::string& name) const { return sound::loaded(file(name)); }
 
-double addonAudio::setting(int channel) const { return getLSItem<double>(channel <= lastMusicChannel ? "music" : "sfx", 1); }
+double addonAudio::setting(int channel) const {
+  return getLSItem<double>(channel <= lastMusicChannel ? "music" : "sfx", 1);
+}
 
 int addonAudio::play(const std::string& name, const playing& how) {
   loadSound(name);
   const int channel = how.channel ? how.channel : sound::findFree(firstFreeChannel);
   if (!channel) return 0;
   sound::setVolume(channel, setting(channel));
-  return sound::play(file(name), {.channel = channel, .loops = how.loops, .fadein = how.fadein, .rewind = how.rewind || !streams.contains(name)});
+  return sound::play(
+      file(name),
+      {.channel = channel, .loops = how.loops, .fadein = how.fadein, .rewind = how.rewind || !streams.contains(name)});
 }
 
 void addonAudio::stop(int channel) { sound::stop(channel); }

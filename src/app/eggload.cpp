@@ -5,15 +5,20 @@
 #include "stage/stage.h"
 
 namespace {
-constexpr double ain = .08, aout = .15, spinrate = 6;
+constexpr double ain = .08, aout = .15, spinrate = 6, fontsize = 80;
 }
 
 eggload::eggload(const Args& a) : qvSpriteBase(a.at) {
   cover();
-  const place middle{.parent = ui, .x = .85 * screen::width + 10 - screen::origin().x, .y = .8 * screen::height, .scale = 2};
+  const place middle{
+      .parent = ui, .x = .85 * screen::width + 10 - screen::origin().x, .y = .8 * screen::height, .scale = 2};
   eggbg = make<image>({.file = "art/menus/loadingegg2.png", .fine = true, .at = middle});
   egg = make<image>({.file = "art/menus/loadingegg1.png", .fine = true, .at = middle});
-  text = make<label>({.text = a.text, .font = face::BangoPro, .size = 80, .ink = {}, .at = {.parent = ui, .x = screen::width / 2, .y = .8 * screen::height + 10}});
+  text = make<label>({.text = a.text,
+                      .font = face::BangoPro,
+                      .size = fontsize,
+                      .ink = {},
+                      .at = {.parent = ui, .x = screen::width / 2, .y = .8 * screen::height + 10}});
   ui->alpha = 0;
   ui->visible = false;
   hear<windowResized>([this] {
@@ -26,11 +31,18 @@ void eggload::cover() {
   if (veil) veil->destroy();
   const box all = screen::whole();
   const point c = all.centre();
-  veil = makeRectangle({.width = all.width(), .height = all.height(), .look = {.fill = color{0, 0, 0, .6f}}, .at = {.parent = ui, .x = c.x, .y = c.y, .index = 1}});
+  veil = makeRectangle({.width = all.width(),
+                        .height = all.height(),
+                        .look = {.fill = color{0, 0, 0, .6f}},
+                        .at = {.parent = ui, .x = c.x, .y = c.y, .index = 1}});
   veil->onTouch([](touch&) { return true; });
 }
 
-void eggload::setText(const std::string& t) { text->write(t); }
+void eggload::setText(const std::string& t) {
+  text->write(t);
+  text->setSize(fontsize);
+  text->shrinkTo(440);  // beside the eggs
+}
 
 void eggload::fadein(std::function<void()> then) {
   ui->visible = true;

@@ -18,15 +18,16 @@ struct runSession {
   std::shared_ptr<modelHouse> house;  // the one that the player is in
   std::string place;                  // "station" or "new" when it is no house but that place of the neighbourhood
   std::shared_ptr<modelEgg> egg;
-  int houseidx = 2;                   // place on the neighbourhood's wheel: 1 castle, 2 standard, 3 haunted, 4 station
+  int houseidx = 2;  // place on the neighbourhood's wheel: 1 castle, 2 standard, 3 haunted, 4 station
   bool visiting = false;
   bool intutorial = false;
-  std::string houseMonth = "m01";     // selects the seasonal art: "m01" to "m12"
-  double timeAway = 0;                // seconds since the last run
+  std::string houseMonth = "m01";      // selects the seasonal art: "m01" to "m12"
+  double timeAway = 0;                 // seconds since the last run
   bool productAlertDisplayed = false;  // one announcement in a run is enough
-  std::string room;                   // of the care screen
+  std::string room;                    // of the care screen
 
-  // To the next haunting, and to the end of the running one. A suspension ends them; the haunted house starts them anew.
+  // To the next haunting, and to the end of the running one. A suspension ends them; the haunted house starts them
+  // anew.
   stage::timer hauntingTimer, hauntEndTimer;
   bool hauntSuspended = false;  // a haunting was running
 };

@@ -1,6 +1,7 @@
-// The road to the online community: `APP->social`. A request goes to the native library, is polled until it is done, and
-// its outcome reaches the listener exactly once. One request waits at a time; others are refused meanwhile.
-//   APP->social->socialAction(kWyndholmRequestVisit, {{"UN", name}}, [](const json& result) { … result["resultcode"] … });
+// The road to the online community: `APP->social`. A request goes to the native library, is polled until it is done,
+// and its outcome reaches the listener exactly once. One request waits at a time; others are refused meanwhile.
+//   APP->social->socialAction(kWyndholmRequestVisit, {{"UN", name}}, [](const json& result) { … result["resultcode"] …
+//   });
 #pragma once
 #include <functional>
 #include <memory>
@@ -26,8 +27,10 @@ class addonSocial : public stage::life {
 
   void socialActionSendValentine(const std::string& receiver, const std::string& houseType, const std::string& itemId,
                                  const communityListener& listener = {});
-  void socialActionGetValentinesGiftList(const std::string& userName, const std::string& houseType, const communityListener& listener);
-  void socialActionGetValentinesCount(const std::string& userName, const std::string& houseType, const communityListener& listener);
+  void socialActionGetValentinesGiftList(const std::string& userName, const std::string& houseType,
+                                         const communityListener& listener);
+  void socialActionGetValentinesCount(const std::string& userName, const std::string& houseType,
+                                      const communityListener& listener);
 
   /// For developers. They answer the library's result code.
   int socialActionSetUsingStagingServer(bool on);

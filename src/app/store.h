@@ -21,7 +21,9 @@ T getLSItem(const std::string& key, const T& otherwise) {
     return otherwise;
   }
 }
-inline std::string getLSItem(const std::string& key, const char* otherwise) { return getLSItem<std::string>(key, otherwise); }
+inline std::string getLSItem(const std::string& key, const char* otherwise) {
+  return getLSItem<std::string>(key, otherwise);
+}
 
 /// Null removes the key. Before the store is loaded this does nothing. The value reaches the disk with the next save.
 void setLSItem(const std::string& key, const nlohmann::json& value);

@@ -1,4 +1,5 @@
 #include "app/wyndholm.h"
+#include <nlohmann/json.hpp>
 
 std::string wyndholmResultTextKey(int code) {
   switch (code) {
@@ -24,4 +25,9 @@ std::string wyndholmResultTextKey(int code) {
     case kResultDataMissing: return "DataMissing";
     default: return "UnavailableMaintenance";  // also for codes that a later server may send
   }
+}
+
+int numberIn(const nlohmann::json& data, const std::string& key, int otherwise) {
+  if (!data.is_object() || !data.contains(key) || !data[key].is_number()) return otherwise;
+  return static_cast<int>(std::clamp(data[key].get<double>(), -1e9, 1e9));
 }

@@ -1,5 +1,6 @@
 // The values by which the game, the community's request layer and the native library understand each other.
 #pragma once
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 
 inline constexpr int kWyndholmClientVersion = 15;  // of the protocol
@@ -62,7 +63,12 @@ enum wyndholmVisitMode {
   kWyndholmVisitModeTrickOrTreat
 };
 
-enum tickleGiftState { kTickleGiftStateNotGifted, kTickleGiftStateAnimating, kTickleGiftStateGifted, kTickleGiftStateOpened };
+enum tickleGiftState {
+  kTickleGiftStateNotGifted,
+  kTickleGiftStateAnimating,
+  kTickleGiftStateGifted,
+  kTickleGiftStateOpened
+};
 
 inline constexpr const char* kEventIdAddFriend = "AF";
 inline constexpr const char* kEventIdHeartEgg = "HE";
@@ -70,3 +76,6 @@ inline constexpr const char* kEventIdValentinesGift = "VG";
 
 /// The middle of the keys of the two texts that tell the player about a result: "wyndholm" … "DialogTitle".
 std::string wyndholmResultTextKey(int code);
+
+/// A number of an answer. What comes from outside may be anything.
+int numberIn(const nlohmann::json& data, const std::string& key, int otherwise);

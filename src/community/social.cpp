@@ -44,30 +44,39 @@ const std::map<std::string, demand> demands{
     {kWyndholmRequestCheckEggLaunch, {}},
 };
 
-bool has(const json& args, const std::string& key) { return args.is_object() && args.contains(key) && !args[key].is_null(); }
+bool has(const json& args, const std::string& key) {
+  return args.is_object() && args.contains(key) && !args[key].is_null();
+}
 
 bool meets(const json& args, const demand& d) {
   const auto there = [&](auto& key) { return has(args, key); };
-  return std::all_of(d.all.begin(), d.all.end(), there) && (d.any.empty() || std::any_of(d.any.begin(), d.any.end(), there));
+  return std::all_of(d.all.begin(), d.all.end(), there) &&
+         (d.any.empty() || std::any_of(d.any.begin(), d.any.end(), there));
 }
 
 bool complete(const std::string& request, const json& args) {
   if (request == kWyndholmRequestRemoveEvents) {
     const demand row{{"RU", "TS", "SU", "EID", "EP1", "EP2"}};
-    return args.is_array() && !args.empty() && std::all_of(args.begin(), args.end(), [&](auto& e) { return meets(e, row); });
+    return args.is_array() && !args.empty() &&
+           std::all_of(args.begin(), args.end(), [&](auto& e) { return meets(e, row); });
   }
   const auto d = demands.find(request);
   if (d == demands.end() || !meets(args, d->second)) return false;
-  if (request == kWyndholmRequestInvite || request == kWyndholmRequestUpdateGuestList) return args["UN"] != "" && args["INVITED"].is_array();
-  if (request == kWyndholmRequestSendEvent && args["EID"] == kEventIdValentinesGift) return has(args, "EP1") && has(args, "EP2");
+  if (request == kWyndholmRequestInvite || request == kWyndholmRequestUpdateGuestList)
+    return args["UN"] != "" && args["INVITED"].is_array();
+  if (request == kWyndholmRequestSendEvent && args["EID"] == kEventIdValentinesGift)
+    return has(args, "EP1") && has(args, "EP2");
   return true;
 }
 
-json answer(const std::string& request, int code) { return {{"name", kWyndholmEvent}, {"request", request}, {"resultcode", code}}; }
+json answer(const std::string& request, int code) {
+  return {{"name", kWyndholmEvent}, {"request", request}, {"resultcode", code}};
+}
 
 /// Requests whose success brings another player's houses.
 bool bringsHouses(const std::string& request) {
-  return request == kWyndholmRequestVisit || request == kWyndholmRequestTopUser || request == kWyndholmRequestTopEgg || request == kWyndholmRequestRandomEgg;
+  return request == kWyndholmRequestVisit || request == kWyndholmRequestTopUser || request == kWyndholmRequestTopEgg ||
+         request == kWyndholmRequestRandomEgg;
 }
 
 std::string valentineKey(const std::string& houseType, const std::string& user) {
@@ -135,15 +144,20 @@ void addonSocial::poll() {
   if (waiting.request.empty()) return;
   if (waiting.polls++ > B.WYNDHOLM_TIMEOUT) return received(answer(waiting.request, kResultUnavailableMaintenance));
   const json record = library->wyndholmGetLastResultData();
-  if (record.is_null() && !waiting.strangers) return finish(answer(kWyndholmRequestUnknown, kResultInvalidInitialization));
+  if (record.is_null() && !waiting.strangers)
+    return finish(answer(kWyndholmRequestUnknown, kResultInvalidInitialization));
   // The library may still tell about a request for which nobody waits: ours is on its way.
-  if (record.is_null() || !waiting.awaits(record)) waiting.strangers = true;
-  else if (record.value("resultcode", 0) != kResultInProgress) return finish(record);
+  if (record.is_null() || !waiting.awaits(record))
+    waiting.strangers = true;
+  else if (record.value("resultcode", 0) != kResultInProgress)
+    return finish(record);
   pollAgain();
 }
 
 void addonSocial::received(const json& record) {
-  if (auto* p = profile(); p && record.value("resultcode", 0) == kResultUnavailableMaintenance) {
+  const int code = record.value("resultcode", 0);
+  if (code > kResultSuccess) return;  // still on its way
+  if (auto* p = profile(); p && code == kResultUnavailableMaintenance) {
     // The community's lists are to be fetched anew when the player next looks at them.
     const double now = static_cast<double>(stage::clock::wall());
     if (now - p->lastRefresh < B.wyndholmRefreshDelay) p->lastRefresh = now - (B.wyndholmRefreshDelay + 1);
@@ -154,8 +168,8 @@ void addonSocial::received(const json& record) {
 }
 
 void addonSocial::learn(const json& record) {
-  if (const auto data = record.find("resultdata"); data != record.end() && data->is_object() && data->contains("CV"))
-    if (auto* p = profile()) p->serverVersion = std::max(p->serverVersion, data->value("CV", 0));
+  if (auto* p = profile())
+    p->serverVersion = std::max(p->serverVersion, numberIn(record.value("resultdata", json()), "CV", 0));
 }
 
 void addonSocial::finish(const json& record) {
@@ -194,19 +208,30 @@ bool addonSocial::unpark() {
   return true;
 }
 
-void addonSocial::socialActionSendValentine(const std::string& receiver, const std::string& houseType, const std::string& itemId,
-                                            const communityListener& listener) {
+void addonSocial::socialActionSendValentine(const std::string& receiver, const std::string& houseType,
+                                            const std::string& itemId, const communityListener& listener) {
   const std::string sender = profile() ? profile()->userName : "";
   socialAction(kWyndholmRequestSendEvent,
-               {{"RU", valentineKey(houseType, receiver)}, {"SU", sender}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}, {"EP2", itemId}}, listener);
+               {{"RU", valentineKey(houseType, receiver)},
+                {"SU", sender},
+                {"EID", kEventIdValentinesGift},
+                {"EP1", houseType},
+                {"EP2", itemId}},
+               listener);
 }
 
-void addonSocial::socialActionGetValentinesGiftList(const std::string& userName, const std::string& houseType, const communityListener& listener) {
-  socialAction(kWyndholmRequestQueryEvents, {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}}, listener);
+void addonSocial::socialActionGetValentinesGiftList(const std::string& userName, const std::string& houseType,
+                                                    const communityListener& listener) {
+  socialAction(kWyndholmRequestQueryEvents,
+               {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}},
+               listener);
 }
 
-void addonSocial::socialActionGetValentinesCount(const std::string& userName, const std::string& houseType, const communityListener& listener) {
-  socialAction(kWyndholmRequestCountEvents, {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}}, listener);
+void addonSocial::socialActionGetValentinesCount(const std::string& userName, const std::string& houseType,
+                                                 const communityListener& listener) {
+  socialAction(kWyndholmRequestCountEvents,
+               {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}},
+               listener);
 }
 
 int addonSocial::socialActionSetUsingStagingServer(bool on) {

@@ -33,7 +33,9 @@ class stubDedUdevude : public life, public dedUdevude {
   void wyndholmRequest(const std::string& request, const json& record) override;
   json wyndholmGetLastResultData() override;
 
-  void cloudsaveSetPlatform(const std::string& platform) override { demand(platform, "Must provide a platform for the cloud saves!"); }
+  void cloudsaveSetPlatform(const std::string& platform) override {
+    demand(platform, "Must provide a platform for the cloud saves!");
+  }
   void cloudsaveSignIn() override;
   void cloudsaveSignOut() override;
   int cloudsaveGetStatus() override { return status; }
@@ -67,7 +69,9 @@ class stubDedUdevude : public life, public dedUdevude {
   std::optional<std::vector<cloudSave>> saves;
 };
 
-json result(const std::string& request, int code) { return {{"name", kWyndholmEvent}, {"request", request}, {"resultcode", code}}; }
+json result(const std::string& request, int code) {
+  return {{"name", kWyndholmEvent}, {"request", request}, {"resultcode", code}};
+}
 
 void stubDedUdevude::wyndholmRequest(const std::string& request, const json& record) {
   Log::debug("stubDedUdevude: {}", request);
@@ -85,7 +89,8 @@ void stubDedUdevude::wyndholmRequest(const std::string& request, const json& rec
   after(requestTime, [this, done]() mutable {
     if (done["request"] == kWyndholmRequestShare) {
       const auto user = APP ? APP->session.user : nullptr;
-      done["resultdata"] = {{"H", (user ? user->wyndholm.hearts : 0) + 1}, {"TT", (user ? user->wyndholm.trickOrTreated : 0) + 1}};
+      done["resultdata"] = {{"H", (user ? user->wyndholm.hearts : 0) + 1},
+                            {"TT", (user ? user->wyndholm.trickOrTreated : 0) + 1}};
     }
     lastResultData = done;
   });
@@ -102,7 +107,9 @@ json stubDedUdevude::answerTo(const std::string& request, const json& r) const {
   const auto data = [](json j) { return json{{"resultdata", std::move(j)}}; };
   if (request == kWyndholmRequestRegister) {
     const auto invited = r.value("UN", "").find("inv", 1);
-    return invited != std::string::npos && invited >= 3 ? data({{"INVITEE", "SomeInviter"}, {"EXPIRY", stage::clock::wall()}}) : json::object();
+    return invited != std::string::npos && invited >= 3
+               ? data({{"INVITEE", "SomeInviter"}, {"EXPIRY", stage::clock::wall()}})
+               : json::object();
   }
   if (request == kWyndholmRequestVisit) return data(visit(r.value("UN", ""), true));
   if (request == kWyndholmRequestTopUser) return data(visit(r.value("UN", "")));
@@ -113,7 +120,8 @@ json stubDedUdevude::answerTo(const std::string& request, const json& r) const {
     return data(v);
   }
   if (request == kWyndholmRequestRandomEgg) return data(randomEgg(r));
-  if (request == kWyndholmRequestFindUser) return {{"resultdata", find(r)}, {"cancontinue", r.value("continueScan", 0) == 1 ? 0 : 1}};
+  if (request == kWyndholmRequestFindUser)
+    return {{"resultdata", find(r)}, {"cancontinue", r.value("continueScan", 0) == 1 ? 0 : 1}};
   if (request == kWyndholmRequestTopLists) return data(canned["toplists"]);
   if (request == kWyndholmRequestInvite) return data(invite(r));
   if (request == kWyndholmRequestUpdateGuestList) return data(guests(r));
@@ -143,7 +151,11 @@ json stubDedUdevude::house(const json& h) const {
     }
     eggs.push_back(egg);
   }
-  return {{"_id", h["_id"]}, {"housetype", h["housetype"]}, {"goldenBaskets", json::array()}, {"backyard", yards}, {"eggs", eggs}};
+  return {{"_id", h["_id"]},
+          {"housetype", h["housetype"]},
+          {"goldenBaskets", json::array()},
+          {"backyard", yards},
+          {"eggs", eggs}};
 }
 
 json stubDedUdevude::visit(const std::string& user, bool withSecondYard) const {
@@ -194,9 +206,11 @@ json stubDedUdevude::invite(const json& r) const {
     }
     const int n = std::stoi(m[3]);
     json row{{"E", m[1].str()}, {"D", 0}, {"UN", json::array()}, {"AI", json::array()}};
-    if (m[2] == "exp") row = {{"E", m[1].str()}, {"D", r["D"].get<double>() - n}, {"UN", "AnotherUser"}, {"AI", 0}};
+    if (m[2] == "exp")
+      row = {{"E", m[1].str()}, {"D", r["D"].get<double>() - n}, {"UN", "AnotherUser"}, {"AI", 0}};
     else
-      for (int i = 1; i <= std::min(n, 100); ++i) row["UN"].push_back(beforeAt(address) + std::to_string(i)), row["AI"].push_back(i);
+      for (int i = 1; i <= std::min(n, 100); ++i)
+        row["UN"].push_back(beforeAt(address) + std::to_string(i)), row["AI"].push_back(i);
     rows.push_back(row);
   }
   return rows;
@@ -212,7 +226,8 @@ json stubDedUdevude::guests(const json& r) const {
       row["UN"] = json::array({beforeAt(address)});
       row["AI"] = json::array({stage::random().whole(1, avatars)});
       row["D"] = 0;
-      if (stage::random().chance(.1)) row["UN"].push_back(beforeAt(address) + "x"), row["AI"].push_back(stage::random().whole(1, avatars));
+      if (stage::random().chance(.1))
+        row["UN"].push_back(beforeAt(address) + "x"), row["AI"].push_back(stage::random().whole(1, avatars));
     }
     rows.push_back(row);
   }
@@ -254,7 +269,8 @@ std::optional<std::vector<cloudSave>> stubDedUdevude::cloudsaveGetSaveList(bool 
   if (!ready(disableSignIn)) return {};
   if (!saves)
     busy(cloud::waiting, cloud::signedIn, [this] {
-      saves = {{"savegame_001", "Save 001", stage::clock::wallExact()}, {"savegame_002", "Save 002", stage::clock::wallExact()}};
+      saves = {{"savegame_001", "Save 001", stage::clock::wallExact()},
+               {"savegame_002", "Save 002", stage::clock::wallExact()}};
     });
   return saves;
 }

@@ -56,7 +56,8 @@ std::string packSaves(const fs::path& archive) {
   for (auto& name : savesOnDisk()) {
     const auto record = qvSessionManager({.filename = name.file(), .key = overeasy(name.file(), name.kind)}).data;
     files.push_back(copies.path / (name.file() + "tmp"));
-    if (record.is_null() || !stage::files::write(files.back(), record.dump())) return "Failed to load '" + name.file() + "'";
+    if (record.is_null() || !stage::files::write(files.back(), record.dump()))
+      return "Failed to load '" + name.file() + "'";
   }
   return stage::archive::pack(archive, files).problem;
 }

@@ -47,6 +47,11 @@ void tell(const addonCloudsave::listener& then, const addonCloudsave::answer& a)
   if (then) then(a);
 }
 
+void refuse(const std::string& savename, const addonCloudsave::listener& then) {
+  Log::error("\"{}\" is no name of a cloud save", savename);
+  tell(then, {.errorCode = kErrorUnknown});
+}
+
 }  // namespace
 
 addonCloudsave::addonCloudsave() {
@@ -92,7 +97,7 @@ void addonCloudsave::getSaveList(listener then) {
 }
 
 void addonCloudsave::uploadSaves(const std::string& savename, listener then, std::string savedesc) {
-  if (!isSaveName(savename)) throw std::logic_error("Must provide a savename for the zip");
+  if (!isSaveName(savename)) return refuse(savename, then);
   const double pause = APP->env >= Application::ENV_DEV ? 30 : B.CLOUDSAVE_UPLOAD_FREQUENCY;
   if (uploading || getLSItem("lastcloudsave", 0.) >= wallTime() - pause) {
     Log::info("Cloud save being delayed until upload frequency times out");
@@ -122,7 +127,7 @@ void addonCloudsave::uploadSaves(const std::string& savename, listener then, std
 }
 
 void addonCloudsave::downloadSaves(const std::string& savename, listener then) {
-  if (!isSaveName(savename)) throw std::logic_error("Must provide a savename for the zip");
+  if (!isSaveName(savename)) return refuse(savename, then);
   APP->manager->saveAll(true);
   const fs::path archive = stage::files::where().temporary / (savename + ".zip");
   discard(archive);
@@ -131,7 +136,11 @@ void addonCloudsave::downloadSaves(const std::string& savename, listener then) {
     discard(archive);
     if (problem.empty()) {
       Log::info("Reload eggmanager");
-      APP->manager->reload([then] { tell(then, {}); });
+      APP->manager->reload([then] {
+        APP->checkForComeBackAward();
+        APP->manager->checkForHauntingWindow();
+        tell(then, {});
+      });
     } else {
       Log::error("UNZIP ERROR: {}", problem);
       tell(then, {.errorCode = error ? error : kErrorUnknown});
@@ -177,7 +186,8 @@ void addonCloudsave::finishSwitch(const answer& a, const std::function<void(bool
     stage::post(evtCloudsaveOn{});
   } else if (a.errorCode != kErrorUserCanceled) {
     const std::string name = appStore() == "amazon" ? "AMAZON" : appStore() == "apple" ? "IOS" : "GOOGLEPLAY";
-    openPopup(popups::Ok, {.title = L("CLOUDSAVE_ERROR_" + name + "_TITLE"), .body = L("CLOUDSAVE_ERROR_" + name + "_BODY")});
+    openPopup(popups::Ok,
+              {.title = L("CLOUDSAVE_ERROR_" + name + "_TITLE"), .body = L("CLOUDSAVE_ERROR_" + name + "_BODY")});
   }
   then(!a.errorCode);
 }

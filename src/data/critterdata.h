@@ -17,8 +17,8 @@ struct critterGift {
 };
 
 struct CritterKind {
-  std::string id;   // "cloudnerdy"; its picture is art/critters/cloudnerdy.png
-  std::string egg;  // the type that it hatches from
+  std::string id;            // "cloudnerdy"; its picture is art/critters/cloudnerdy.png
+  std::string egg;           // the type that it hatches from
   critterGift gift, reward;  // each time, and the first one
   int update = 0;            // minutes from one gift to the next
   double scale = 1;

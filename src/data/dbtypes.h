@@ -26,9 +26,9 @@ enum : unsigned {
 };
 
 /// The name at place n stands for the bit 1 << n. The first eight are also the names of the item tables.
-inline constexpr std::array<std::string_view, 16> names = {"food",     "books",   "sleep",   "toys",  "hygene", "medicine",
-                                                           "tutorial", "clothes", "sticker", "hat",   "hair",   "eyewear",
-                                                           "onsie",    "eyes",    "mouth",   "acc"};
+inline constexpr std::array<std::string_view, 16> names = {
+    "food",    "books", "sleep", "toys",    "hygene", "medicine", "tutorial", "clothes",
+    "sticker", "hat",   "hair",  "eyewear", "onsie",  "eyes",     "mouth",    "acc"};
 
 /// 0 for a name that is none.
 constexpr unsigned named(std::string_view name) {

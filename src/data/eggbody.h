@@ -11,11 +11,11 @@
 /// One band of a stat. `val` is its edge next to the sweet spot; bands fall from the stat's `max` to 0.
 struct StatStep {
   double val = 0;
-  std::string att;      // the stat that a move through this band transfers points to; none when empty
-  double ate = 0;       // points transferred per unit
-  double ats = 10000;   // points of movement per transfer unit
-  double hpe = 0;       // health changed per unit
-  double hps = 0;       // points of movement per health unit, 0 = no effect on health
+  std::string att;     // the stat that a move through this band transfers points to; none when empty
+  double ate = 0;      // points transferred per unit
+  double ats = 10000;  // points of movement per transfer unit
+  double hpe = 0;      // health changed per unit
+  double hps = 0;      // points of movement per health unit, 0 = no effect on health
 
   template <class F>
   void fields(F& f) {
@@ -62,7 +62,9 @@ struct StatSpec {
   std::optional<StatColors> colors;
 
   /// Steps count from 1, the highest band first. Past either end the nearest one answers.
-  const StatStep& step(int i) const { return steps[static_cast<std::size_t>(std::clamp(i, 1, static_cast<int>(steps.size())) - 1)]; }
+  const StatStep& step(int i) const {
+    return steps[static_cast<std::size_t>(std::clamp(i, 1, static_cast<int>(steps.size())) - 1)];
+  }
   /// Seconds from one decay to the next.
   double interval() const { return decayrate > 0 ? decayrate : 500; }
   bool has() const { return max > 0; }

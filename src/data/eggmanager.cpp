@@ -175,7 +175,6 @@ std::shared_ptr<modelEgg> eggmanager::loadEgg(const std::string& id) {
   auto egg = stage::make<modelEgg>({._id = id});
   if (egg->load() != modelBase::found::good) {
     Log::error("Unable to load egg! {}", id);
-    forget(*egg);
     return nullptr;
   }
   return home.eggs[id] = egg;
@@ -200,7 +199,6 @@ void eggmanager::forget(modelEgg& egg) {
     for (auto& [id, house] : world.houses) std::erase(house->eggs, egg._id);
     world.eggs.erase(egg._id);
   };
-  const auto kept = egg.lasting();  // the maps may hold the last reference
   leave(home);
   if (visit) leave(visit->world);
   if (egg.removed()) removeBuriedEggFromReviveList(egg._id);

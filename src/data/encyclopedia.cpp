@@ -12,13 +12,14 @@ void eggmanager::addHatchedEggToEncyclopedia(const modelEgg& egg) {
   if (book.find(egg._id)) return;
   const bool inyard = std::any_of(home.houses.begin(), home.houses.end(),
                                   [&](auto& house) { return house.second->findCritter(egg._id) != nullptr; });
-  book.releasedeggs.push_back(std::make_shared<EncyclopediaEntry>(EncyclopediaEntry{
-      egg._id, egg.hatchTime(), egg.eggtype, egg.getPersonality(), egg.name, !inyard, egg.house_id}));
+  book.releasedeggs.push_back(std::make_shared<EncyclopediaEntry>(
+      EncyclopediaEntry{egg._id, egg.hatchTime(), egg.eggtype, egg.getPersonality(), egg.name, !inyard, egg.house_id}));
   book.hatchedeggs[egg.kind()] = 1;
 }
 
 void eggmanager::addDeadEggToReviveList(const std::shared_ptr<modelEgg>& egg) {
-  const bool there = std::any_of(revivableEggs.begin(), revivableEggs.end(), [&](auto& e) { return e->_id == egg->_id; });
+  const bool there =
+      std::any_of(revivableEggs.begin(), revivableEggs.end(), [&](auto& e) { return e->_id == egg->_id; });
   if (!there) revivableEggs.push_back(egg);
 }
 
@@ -36,12 +37,7 @@ void eggmanager::scanForReleasedCreatures() {
   for (auto& name : savesOnDisk("egg")) {
     if (inBasket(name.id)) continue;
     auto egg = stage::make<modelEgg>({._id = name.id});
-    try {
-      if (egg->load() != modelBase::found::good) continue;
-    } catch (const std::runtime_error& e) {
-      Log::error("{}", e.what());
-      continue;
-    }
+    if (egg->load() != modelBase::found::good) continue;
     if (egg->status == eggstate::dead) {
       addDeadEggToReviveList(egg);
     } else if (egg->status == eggstate::hatched || wasKnown(name.id)) {

@@ -66,8 +66,8 @@ struct evtCritterAdded {
   std::shared_ptr<CritterRecord> critter;
 };
 
-/// The player's saves are about to be replaced, and have been: whoever holds on to a user, a house or an egg lets go and
-/// looks again.
+/// The player's saves are about to be replaced, and have been: whoever holds on to a user, a house or an egg lets go
+/// and looks again.
 struct evtSavesReplacing {};
 struct evtSavesReplaced {};
 

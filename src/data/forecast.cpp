@@ -12,7 +12,7 @@ using namespace stage;
 
 namespace {
 
-constexpr double never = 1e6;  // seconds
+constexpr double never = 1e6, year = 365 * 86400.;  // seconds
 
 // Whole units, whatever the last digits of a fraction say.
 double up(double x) { return std::ceil(x - 1e-6); }
@@ -38,7 +38,8 @@ std::vector<lane> lanesOf(const modelEgg& egg, double now) {
   std::vector<lane> lanes;
   const auto add = [&](eggstat s, double next, double multiplier) {
     const StatSpec& spec = egg.spec(s);
-    if (spec.has() && spec.decay < 0) lanes.push_back({s, spec, egg.at(s).value, now - (next - spec.interval()), multiplier});
+    if (spec.has() && spec.decay < 0)
+      lanes.push_back({s, spec, egg.at(s).value, std::max(0., now - (next - spec.interval())), multiplier});
   };
   add(eggstat::food, egg.foodupdate, 1);
   add(eggstat::mood, egg.moodupdate, 1);
@@ -100,6 +101,7 @@ careForecast foresee(const modelEgg& egg, double now) {
   double health = egg.hp;
   if (health <= limit) f.nearDeath = now + B.notifStatusDelay;
   while (health > 0) {
+    if (t > now + year) return f;
     double step = never, loss = 0;
     for (lane& l : lanes) {
       loss -= l.spec.step(l.band).hpe / l.interval() / l.multiplier;
@@ -133,14 +135,15 @@ namespace {
 std::optional<double> remind(const modelEgg& egg, double now) {
   const auto f = foresee(egg, now);
   const auto alert = [&](const char* text, double time) {
-    if (!f.death || time < *f.death) notices::schedule(time - now, {.alert = fill(L(text), {egg.name, egg.name}), .badge = 1});
+    if (!f.death || time < *f.death)
+      notices::schedule(time - now, {.alert = fill(L(text), {egg.name, egg.name}), .badge = 1});
   };
   if (f.needed) {
     const bool dirty = isCleanZone(*f.needed);
-    alert(dirty                               ? "notifDirtyMessage"
-          : f.needed == eggstat::food         ? "notifHungryMessage"
-          : f.needed == eggstat::mood         ? "notifUnhappyMessage"
-                                              : "notifTiredMessage",
+    alert(dirty                       ? "notifDirtyMessage"
+          : f.needed == eggstat::food ? "notifHungryMessage"
+          : f.needed == eggstat::mood ? "notifUnhappyMessage"
+                                      : "notifTiredMessage",
           f.need);
   }
   if (egg.hatchTime() > now) alert("notifHatchMessage", egg.hatchTime());

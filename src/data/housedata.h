@@ -15,7 +15,11 @@ struct bySeason {
   /// By the month's key, "m01" to "m12"; nothing when there is none for it.
   const T* at(const std::string& month) const {
     const int m = month.size() == 3 ? std::atoi(month.c_str() + 1) : 0;
-    const std::optional<T>& s = m < 1 || m > 12 ? always : m <= 2 || m == 12 ? winter : m <= 5 ? spring : m <= 8 ? summer : fall;
+    const std::optional<T>& s = m < 1 || m > 12     ? always
+                                : m <= 2 || m == 12 ? winter
+                                : m <= 5            ? spring
+                                : m <= 8            ? summer
+                                                    : fall;
     return s ? &*s : always ? &*always : nullptr;
   }
   template <class F>

@@ -31,9 +31,8 @@ modelBase::found modelBase::load() {
   if (save.current) written = save.record;
   upgrade(save.record);
   setTree(std::move(save.record));
-  loaded = true;
-  onLoad();
-  return found::good;
+  loaded = onLoad();
+  return loaded ? found::good : found::foreign;
 }
 
 void modelBase::remove() {

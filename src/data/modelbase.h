@@ -23,7 +23,7 @@ class modelBase : public stage::life {
   /// Writes the record when it has changed, or in any case. False when that failed: the last save is still there, and
   /// the next one tries again.
   bool save(bool force = false);
-  enum class found { good, missing, damaged };
+  enum class found { good, missing, damaged, foreign };  // foreign: only a later version of the game knows it
   /// Reads the record and brings it up to date.
   found load();
   /// Takes the record off the disk, for good.
@@ -42,7 +42,8 @@ class modelBase : public stage::life {
   modelBase(std::string kind, int version, std::string id, bool noSave);
   /// Brings the record of an earlier version of the game up to date.
   virtual void upgrade(json& record) = 0;
-  virtual void onLoad() {}
+  /// False for a record that this version of the game can't play.
+  virtual bool onLoad() { return true; }
   virtual void onSave();
   virtual void onRemove() {}
 

@@ -66,13 +66,13 @@ modelEgg::modelEgg(const Args& a)
       cleanupdate(created),
       energyupdate(created),
       sweettick(created) {
-  if (loaded || noSave) findBody();
+  if (!findBody() && (loaded || noSave)) throw std::runtime_error("modelEgg: no such eggtype exists: " + eggtype);
 }
 
-void modelEgg::findBody() {
+bool modelEgg::findBody() {
   body = eggrules().body ? eggrules().body(eggtype) : nullptr;
-  if (!body) throw std::runtime_error("modelEgg: no such eggtype exists: " + eggtype);
-  if (body->tutorial) session["tutorial"] = true;
+  if (body && body->tutorial) session["tutorial"] = true;
+  return body != nullptr;
 }
 
 void modelEgg::upgrade(json& record) {
@@ -101,7 +101,7 @@ void modelEgg::upgrade(json& record) {
   if (v != version) Log::debug("Upgrading egg data from version {} to {}.", v, version);
 }
 
-void modelEgg::onLoad() { findBody(); }
+bool modelEgg::onLoad() { return findBody(); }
 
 void modelEgg::onSave() {
   if (!locked) modelBase::onSave();
@@ -225,7 +225,8 @@ void modelEgg::resetAttributes() {
     if (!spec(s).has()) continue;
     // The last bit climbs before the player's eyes.
     setRaw(s, spec(s).step(spec(s).baseidx - 1).val - 250);
-    every(100, [this, s] { adjust(s, 25); }, 10);
+    every(
+        100, [this, s] { adjust(s, 25); }, 10);
   }
   setRaw(eggstat::clean, body->clean.step(body->clean.baseidx - 1).val);
   hp = body->maxhp;

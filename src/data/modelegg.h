@@ -167,13 +167,13 @@ class modelEgg : public savedModel<modelEgg> {
 
  protected:
   void upgrade(json& record) override;
-  void onLoad() override;
+  bool onLoad() override;
   void onSave() override;
   void onRemove() override;
 
  private:
   std::shared_ptr<modelEgg> me() { return std::static_pointer_cast<modelEgg>(shared_from_this()); }
-  void findBody();
+  bool findBody();
   void pulse();
   const eggBody* body = nullptr;
   stage::timer pulsing;

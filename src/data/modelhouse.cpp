@@ -102,10 +102,11 @@ void modelHouse::upgrade(json& record) {
   }
 }
 
-void modelHouse::onLoad() {
+bool modelHouse::onLoad() {
   if (backyard.empty()) addBackyard();
   for (int n = 1; n <= getNumYards(); ++n)
     for (auto& critter : getBackyard(n)->critters) critter->yard = n;
+  return true;
 }
 
 const HouseType& modelHouse::type() const { return houseType(housetype); }
@@ -252,6 +253,7 @@ Yard* modelHouse::getBackyard(int n) {
 }
 
 std::shared_ptr<CritterRecord> modelHouse::findCritter(const std::string& egg_id) const {
+  if (egg_id.empty()) return nullptr;  // another player's creatures have none
   for (auto& yard : backyard)
     for (auto& critter : yard.critters)
       if (critter->egg_id == egg_id) return critter;
@@ -268,6 +270,6 @@ bool modelHouse::addCritter(const std::shared_ptr<CritterRecord>& critter) {
 }
 
 void modelHouse::removeCritterByEggId(const std::string& id) {
-  const auto critter = findCritter(id);
-  for (auto& yard : backyard) std::erase(yard.critters, critter);
+  if (const auto critter = findCritter(id))
+    for (auto& yard : backyard) std::erase(yard.critters, critter);
 }

@@ -66,7 +66,7 @@ struct Yard {
 class modelHouse : public savedModel<modelHouse> {
  public:
   struct Args {
-    std::string _id;       // empty: a new house
+    std::string _id;  // empty: a new house
     std::string housetype = "standard";
     std::string user_id;
     bool noSave = false;
@@ -165,7 +165,7 @@ class modelHouse : public savedModel<modelHouse> {
 
  protected:
   void upgrade(json& record) override;
-  void onLoad() override;
+  bool onLoad() override;
 
  private:
   std::shared_ptr<modelHouse> me() { return std::static_pointer_cast<modelHouse>(shared_from_this()); }

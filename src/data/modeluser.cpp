@@ -45,8 +45,9 @@ void modelUser::upgrade(json& record) {
   drop(1003, record, {"sess"});
   drop(1004, record, {"encyc"});
   if (v <= 1006) profile = json::object();
-  drop(1007, record, {"acceptedInvites", "pendingInvites", "lastGuestListUpdateTime", "rewardMeterPercentage",
-                      "viewedNumAcceptedInvites", "visitedReferralMenu"});
+  drop(1007, record,
+       {"acceptedInvites", "pendingInvites", "lastGuestListUpdateTime", "rewardMeterPercentage",
+        "viewedNumAcceptedInvites", "visitedReferralMenu"});
   drop(1008, profile, {"maximumTickets"});
   drop(1009, profile, {"trickOrTreatDates", "trickOrTreated"});
   drop(1010, record, {"achievements", "challenge"});
@@ -54,8 +55,9 @@ void modelUser::upgrade(json& record) {
   if (v <= 1011) post(TumbkinSpecial{.detectedFileVersion = 1011});
 }
 
-void modelUser::onLoad() {
+bool modelUser::onLoad() {
   if (wyndholm.nextRandomEggId < 0) wyndholm.nextRandomEggId = static_cast<int>(stage::random().whole(1, 350));
+  return true;
 }
 
 void modelUser::onSave() { updated = std::max(updated, wallTime()); }

@@ -41,7 +41,7 @@ struct communityProfile {
   double lastRefresh = 0;
   bool lastRefreshSucceeded = true;
   int serverVersion = 0;
-  bool shareRequired = false;  // the houses changed since they were last shared
+  bool shareRequired = false;   // the houses changed since they were last shared
   std::string userName, email;  // empty while not registered
   int avatarIcon = 1;
   int hearts = 0;
@@ -163,7 +163,7 @@ class modelUser : public savedModel<modelUser> {
 
  protected:
   void upgrade(json& record) override;
-  void onLoad() override;
+  bool onLoad() override;
   void onSave() override;
 
  private:

@@ -1,5 +1,5 @@
-// What the data room asks of rooms that stand higher. Each fills in its own when the game starts; what nobody has filled
-// in is not there yet, and the game does without.
+// What the data room asks of rooms that stand higher. Each fills in its own when the game starts; what nobody has
+// filled in is not there yet, and the game does without.
 #pragma once
 #include <functional>
 #include <memory>
@@ -15,6 +15,7 @@ struct dataNeighbours {
   /// The phantom egg can be adopted although nobody has unlocked it: a haunting runs, and this one egg is offered.
   std::function<bool()> phantomOnOffer;
   /// Fills a visited house from its snapshot and answers its eggs. All of them are made with `noSave`.
-  std::function<std::vector<std::shared_ptr<modelEgg>>(modelHouse& house, const nlohmann::json& snapshot)> loadFromSnapshot;
+  std::function<std::vector<std::shared_ptr<modelEgg>>(modelHouse& house, const nlohmann::json& snapshot)>
+      loadFromSnapshot;
 };
 dataNeighbours& neighbours();

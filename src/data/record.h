@@ -125,7 +125,10 @@ class recordWriter {
   template <class T>
   void operator()(const char* key, T& from) {
     // What may be absent is left out when it is.
-    if constexpr (requires { *from; bool(from); })
+    if constexpr (requires {
+                    *from;
+                    bool(from);
+                  })
       if (!from) return;
     tree[key] = write(from);
   }
@@ -139,7 +142,10 @@ class recordWriter {
       if constexpr (requires { from.more; }) inner.tree = from.more;
       from.fields(inner);
       return std::move(inner.tree);
-    } else if constexpr (requires { *from; bool(from); }) {
+    } else if constexpr (requires {
+                           *from;
+                           bool(from);
+                         }) {
       return write(*from);
     } else if constexpr (requires { typename T::mapped_type; }) {
       json out = json::object();

@@ -58,13 +58,15 @@ savedRecord readSave(const saveName& name) {
 }
 
 bool writeSave(const saveName& name, const nlohmann::json& record) {
-  return qvSessionManager({.filename = name.file(), .key = overeasy(name.file(), name.kind), .noload = true}).save(record);
+  return qvSessionManager({.filename = name.file(), .key = overeasy(name.file(), name.kind), .noload = true})
+      .save(record);
 }
 
 void removeSave(const saveName& name) {
   for (auto& file : copies(name)) {
     std::error_code problem;
-    if (!fs::remove(file, problem) && problem) Log::warn("Failed to remove file {}: {}", file.string(), problem.message());
+    if (!fs::remove(file, problem) && problem)
+      Log::warn("Failed to remove file {}: {}", file.string(), problem.message());
   }
 }
 

@@ -1,6 +1,7 @@
 // The start of the game: reads the player's world from the disk, and mends it where a file is damaged or gone. Such a
 // file costs at most what stood in it alone.
 #include "app/app.h"
+#include "app/events.h"
 #include "app/store.h"
 #include "data/eggmanager.h"
 #include "data/housedata.h"
@@ -8,7 +9,6 @@
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "data/savefiles.h"
-#include "framework/log.h"
 #include "framework/savefile.h"
 #include "stage/files.h"
 
@@ -16,7 +16,7 @@ using stage::make;
 
 namespace {
 
-const json standardSession = {{"version", 1000}, {"users", json::array()}, {"music", 1},        {"sfx", 1},
+const json standardSession = {{"version", 1000}, {"users", json::array()}, {"music", 1},    {"sfx", 1},
                               {"runs", 0},       {"reviewed", false},      {"liked", false}};
 
 /// The oldest games kept the session as plain text.
@@ -24,7 +24,8 @@ json plainSession() {
   const auto file = stage::files::where().documents / "session.dat";
   const auto bytes = stage::files::read(file);
   if (!bytes || !bytes->starts_with('{') || std::filesystem::exists(file.string() + "tmp")) return {};
-  return qvSessionManager({.filename = "session.dat", .nocrypt = true}).data;
+  json data = qvSessionManager({.filename = "session.dat", .nocrypt = true}).data;
+  return data.is_object() ? data : json();
 }
 
 template <class M>
@@ -66,17 +67,17 @@ void eggmanager::openWorld() {
   saveAll();
 }
 
-/// The player whom the session names, remade if need be; without a session, the one who played last.
+/// The player whom the session names, else the one who played last. One who is named and lost is remade.
 std::shared_ptr<modelUser> eggmanager::findUser() {
   const auto listed = getLSItem("users", std::vector<std::string>());
   for (auto& id : listed) {
     auto user = make<modelUser>({._id = id});
     if (user->load() == modelBase::found::good) return user;
   }
-  if (listed.empty()) {
-    const auto others = readAll<modelUser>(savesOnDisk("user"));
-    return others.empty() ? nullptr : others[0];
-  }
+  const auto others = readAll<modelUser>(savesOnDisk("user"));
+  if (!others.empty()) return others[0];
+  if (listed.empty()) return nullptr;
+  stage::post(DataRollback{saveName{"user", listed[0]}.file()});
   auto remade = make<modelUser>({._id = listed[0]});
   remade->loaded = remade->reset = true;
   return remade;
@@ -88,7 +89,7 @@ void eggmanager::openHouses() {
   std::erase_if(names, [&](const std::string& name) {
     auto house = make<modelHouse>({._id = name, .user_id = currentuser->_id});
     const auto found = house->load();
-    if (found == modelBase::found::missing) return true;
+    if (found == modelBase::found::missing || home.houses.contains(name)) return true;
     if (found == modelBase::found::damaged) house->loaded = house->reset = true;
     hold(house);
     return false;
@@ -113,13 +114,11 @@ void eggmanager::openEggs() {
   for (auto& name : home.housenames) {
     auto& house = *home.houses[name];
     std::erase_if(house.eggs, [&](const std::string& id) {
+      if (home.eggs.contains(id)) return true;
       auto egg = make<modelEgg>({._id = id});
-      try {
-        if (home.eggs.contains(id) || egg->load() != modelBase::found::good) return true;
-      } catch (const std::runtime_error& e) {  // of a type that only a later game knows: it waits
-        Log::error("{}", e.what());
-        return false;
-      }
+      const auto found = egg->load();
+      if (found == modelBase::found::foreign) return false;  // it keeps its basket
+      if (found != modelBase::found::good) return true;
       // An older copy of the house may not know yet that the egg has left.
       if (egg->status == eggstate::hatched || egg->status == eggstate::buried) return true;
       egg->house_id = name;

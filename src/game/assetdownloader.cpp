@@ -16,14 +16,15 @@ std::filesystem::path inCaches(const std::string& package) { return files::where
 
 /// A name from outside is never a path.
 bool plainName(const std::string& name) {
-  return !name.empty() && name[0] != '.' && name[0] != '-' && std::all_of(name.begin(), name.end(), [](unsigned char c) {
-    return std::isalnum(c) || c == '.' || c == '_' || c == '-';
-  });
+  return !name.empty() && name[0] != '.' && name[0] != '-' &&
+         std::all_of(name.begin(), name.end(),
+                     [](unsigned char c) { return std::isalnum(c) || c == '.' || c == '_' || c == '-'; });
 }
 
 /// The process that fetches it, or 0.
 int fetch(const std::string& address, const std::string& into) {
-  std::vector<std::string> words{"curl", "--silent", "--fail", "--location", "--max-time", "600", "--output", into, "--", address};
+  std::vector<std::string> words{"curl", "--silent", "--fail", "--location", "--max-time",
+                                 "600",  "--output", into,     "--",         address};
   std::vector<char*> arguments;
   for (auto& w : words) arguments.push_back(w.data());
   arguments.push_back(nullptr);
@@ -40,7 +41,8 @@ void assetDownloader::downloadPackage(const std::string& name, std::function<voi
   wait(process, part, whole, then);
 }
 
-void assetDownloader::wait(int process, const std::string& part, const std::string& whole, const std::function<void(bool)>& then) {
+void assetDownloader::wait(int process, const std::string& part, const std::string& whole,
+                           const std::function<void(bool)>& then) {
   after(100, [=, this] {
     int status = 0;
     if (::waitpid(process, &status, WNOHANG) == 0) return wait(process, part, whole, then);
@@ -55,7 +57,8 @@ void assetDownloader::wait(int process, const std::string& part, const std::stri
 }
 
 dialogAssetDownloader::dialogAssetDownloader(const Args& a)
-    : dialogBase({.title = L("ASSET_DOWNLOADER_DLG_TITLE"), .text = L("ASSET_DOWNLOADER_DLG_DOWNLOADING_BODY")}), packageName(a.packageName) {
+    : dialogPlain({.title = L("ASSET_DOWNLOADER_DLG_TITLE"), .text = L("ASSET_DOWNLOADER_DLG_DOWNLOADING_BODY")}),
+      packageName(a.packageName) {
   bui->visible = false;
   after(100, [this] {
     if (plainName(packageName) && std::filesystem::exists(inCaches(packageName))) return unpack();

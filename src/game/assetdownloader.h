@@ -14,7 +14,7 @@ class assetDownloader : public stage::life {
 };
 
 /// Shows the player how a package comes, and can be closed when it is there or when it failed.
-class dialogAssetDownloader : public dialogBase {
+class dialogAssetDownloader : public dialogPlain {
  public:
   struct Args {
     std::string packageName;

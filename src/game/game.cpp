@@ -15,7 +15,8 @@
 /// The game is at home on one kind of device; others can be tried out.
 static device::traits deviceFor(const gameOptions& o) {
   device::traits t{.language = o.language, .country = o.country};
-  if (o.device == "ios") t.platform = device::platforms::ios, t.platformName = "iPhone OS", t.platformVersion = "9.0", t.appStore = "apple";
+  if (o.device == "ios")
+    t.platform = device::platforms::ios, t.platformName = "iPhone OS", t.platformVersion = "9.0", t.appStore = "apple";
   if (o.device == "other") t.platform = device::platforms::other, t.platformName = "Linux", t.appStore = "";
   return t;
 }

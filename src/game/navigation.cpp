@@ -46,7 +46,8 @@ bool leavesGame(const std::string& view) {
   if (t->tier == 0)
     quit();
   else
-    openPopup(popups::OkCancel, {.title = L("quitConfirmationTitle"), .body = L("quitConfirmationBody"), .ok = [] { quit(); }});
+    openPopup(popups::OkCancel,
+              {.title = L("quitConfirmationTitle"), .body = L("quitConfirmationBody"), .ok = [] { quit(); }});
   return true;
 }
 
@@ -68,14 +69,16 @@ static std::string answerBack(const Application& app) {
   return app.currentView ? app.currentView->handleABK().value_or("PREV") : "PREV";
 }
 
-void Application::navigate(const std::string& wanted, const viewArgs& args, const transitionMaker& transition, bool noHistory) {
+void Application::navigate(const std::string& wanted, const viewArgs& args, const transitionMaker& transition,
+                           bool noHistory) {
   const std::string view = wanted == "BACK" ? answerBack(*this) : wanted;
   if (view.empty()) return;
   const bool back = view == "PREV";
   if (back && !history.empty() && leavesGame(history.back().view)) return;
   if (!back && view != "NEXT" && !viewExists(view)) {
     qvApplicationBase::navigate(view, args, transition, noHistory);  // says so
-    return hideLoad();
+    if (loading()) hideLoad();
+    return;
   }
 
   if (!back) post(evtViewClosed{currentView});

@@ -14,12 +14,16 @@ bool Application::checkForComeBackAward() {
   const json tutorial = session.user ? session.user->sess("tutAll") : json("notdone");
   if (!tutorial.is_null() && tutorial != "done") return false;
 
-  const std::pair<std::string, int> rewards[] = {{"3", B.notifComeBack3Reward}, {"2", B.notifComeBack2Reward}, {"1", B.notifComeBack1Reward}};
+  const std::pair<std::string, int> rewards[] = {
+      {"3", B.notifComeBack3Reward}, {"2", B.notifComeBack2Reward}, {"1", B.notifComeBack1Reward}};
   for (auto& [number, reward] : rewards) {
     const double due = getLSItem<double>("comeBack" + number, 0);
     if (due <= 0 || due >= static_cast<double>(clock::wall())) continue;
-    awardDialog({.title = L("notifComBackTitle"), .text = fill(L("notifComeBack" + number + "GameMessage"), {N(reward)}), .reward = reward,
-                 .lsitem = "comeBack" + number, .lsvalue = -1});
+    awardDialog({.title = L("notifComBackTitle"),
+                 .text = fill(L("notifComeBack" + number + "GameMessage"), {N(reward)}),
+                 .reward = reward,
+                 .lsitem = "comeBack" + number,
+                 .lsvalue = -1});
     return true;
   }
   return false;
@@ -31,13 +35,17 @@ void Application::awardDialog(const award& a) {
     audio->play("coinpickup");
     session.user->adjustCoins(coins);
   };
-  openPopup(popups::Ok, {.title = a.title, .body = a.text, .icon = "art/menus/icon_piggy.png", .ok = [this, pay, due = a.reward > 0] {
-                           if (due) after(800, pay);
-                         }});
+  openPopup(
+      popups::Ok,
+      {.title = a.title, .body = a.text, .icon = "art/menus/icon_piggy.png", .ok = [this, pay, due = a.reward > 0] {
+         if (due) after(800, pay);
+       }});
 }
 
 void Application::adoptDialog() {
-  openPopup(popups::OkCancel, {.title = L("ADOPT_EGG_DIALOG_TITLE"), .body = L("ADOPT_EGG_DIALOG_BODY"), .icon = "art/menus/eggless.png",
+  openPopup(popups::OkCancel, {.title = L("ADOPT_EGG_DIALOG_TITLE"),
+                               .body = L("ADOPT_EGG_DIALOG_BODY"),
+                               .icon = "art/menus/eggless.png",
                                .ok = [this] { showLoad([this] { gotoView("vAdoption"); }); }});
 }
 
@@ -60,18 +68,23 @@ bool Application::announce(const std::string& lsitem, const std::function<void()
 
 bool Application::checkForAndDoNotificationMessage() {
   return announce("notificationMessage", [] {
-    openPopup(popups::OkCancel, {.title = L("notifOptMsgTitle"), .body = L("notifOptMsgBody"), .ok = [] { setLSItem("notifications", 1); },
+    openPopup(popups::OkCancel, {.title = L("notifOptMsgTitle"),
+                                 .body = L("notifOptMsgBody"),
+                                 .ok = [] { setLSItem("notifications", 1); },
                                  .cancel = [] { setLSItem("notifications", 0); }});
   });
 }
 
 bool Application::checkForAndDoReferralBlowupMessage() {
-  return announce("referralBlowupMessage", [] { openPopup(popups::Ok, {.title = L("referralBlowupTitle"), .body = L("referralBlowupBody")}); });
+  return announce("referralBlowupMessage",
+                  [] { openPopup(popups::Ok, {.title = L("referralBlowupTitle"), .body = L("referralBlowupBody")}); });
 }
 
 bool Application::checkForAndDoOneTimeGift() {
   return announce("oneTimeGift", [] {
-    openPopup(popups::Ok, {.title = L("ONE_TIME_GIFT_TITLE"), .body = L("ONE_TIME_GIFT_MESSAGE"), .icon = "art/menus/icon_transfer.png",
+    openPopup(popups::Ok, {.title = L("ONE_TIME_GIFT_TITLE"),
+                           .body = L("ONE_TIME_GIFT_MESSAGE"),
+                           .icon = "art/menus/icon_transfer.png",
                            .more = {{.name = "body", .align = alignment::centre}}});
   });
 }
@@ -79,8 +92,15 @@ bool Application::checkForAndDoOneTimeGift() {
 void Application::checkForAndDoInstaHatchGift() {
   if (getLSItem("instaHatchGift", 0) != 0) return;
   setLSItem("instaHatchGift", 1);
-  openPopup(popups::Ok, {.title = L("INSTAHATCH_GIFT_TITLE"), .body = L("INSTAHATCH_GIFT_MESSAGE"), .icon = "art/menus/icon_instahatch.png"});
+  openPopup(popups::Ok, {.title = L("INSTAHATCH_GIFT_TITLE"),
+                         .body = L("INSTAHATCH_GIFT_MESSAGE"),
+                         .icon = "art/menus/icon_instahatch.png"});
   session.user->adjustCoins(B.oneTimeGiftCoins);
   session.user->instahatches += B.oneTimeGiftInstaHatch;
   manager->saveAll();
+}
+
+void Application::checkForNotificationConflictMessage(bool wish) {
+  if (wish != systemNotificationsEnabled)
+    openPopup(popups::Ok, {.title = L("notifConflictTitle"), .body = L("notifConflictMessage")});
 }

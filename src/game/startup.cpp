@@ -1,5 +1,5 @@
-#include <cstdio>
 #include <fmt/format.h>
+#include <cstdio>
 #include "app/analytics.h"
 #include "app/audio.h"
 #include "app/events.h"
@@ -32,7 +32,8 @@ void noteLaunch(const std::string& text) {
   if (!n) return Log::debug("No notification found on launch");
   if (n->custom.contains("critter")) return Log::debug("Notification on launch from critter: {}", n->custom["critter"]);
   if (n->custom.contains("egg")) return Log::debug("Notification on launch from egg: {}", n->custom["egg"]);
-  if (n->custom.contains("comeback")) return Log::debug("Notification on launch from come back: {}", n->custom["comeback"]);
+  if (n->custom.contains("comeback"))
+    return Log::debug("Notification on launch from come back: {}", n->custom["comeback"]);
   Log::debug("Unrecognized notification on launch");
 }
 
@@ -45,28 +46,32 @@ std::string houseMonth(const std::string& country) {
 }
 
 void startAnalytics() {
-  if (CONST::IOS()) analytics::start(secrets().analyticsIOS);
-  if (CONST::ANDROID()) analytics::start(secrets().analyticsAndroid);
+  const auto& keys = secrets();
+  if (CONST::IOS()) analytics::start(keys.analyticsIOS);
+  if (CONST::ANDROID()) analytics::start(keys.analyticsAndroid);
 }
 
 std::shared_ptr<dedUdevude> bindLibrary() {
   Log::debug("There is no native library here: its offline substitute is loaded instead");
   auto library = makeStubDedUdevude();
-  library->init([](const std::string& name, const std::string& message) { showAlert({.title = name, .message = message}); });
+  library->init(
+      [](const std::string& name, const std::string& message) { showAlert({.title = name, .message = message}); });
   return library;
 }
 
 }  // namespace
 
 Application::Application(const gameOptions& o)
-    : qvApplicationBase({.env = o.env, .entry = o.gallery ? "vGallery" : "vTitle", .delaybegin = true, .hideDebugbar = true}),
+    : qvApplicationBase(
+          {.env = o.env, .entry = o.gallery ? "vGallery" : "vTitle", .delaybegin = true, .hideDebugbar = true}),
       netdebug(o.netdebug),
       microdebug(o.microdebug),
       own(std::make_unique<workings>()) {}
 
 Application::~Application() = default;
 
-/// Services come in this order. Where a room of the game is still to be built, a line says so and the service is absent.
+/// Services come in this order. Where a room of the game is still to be built, a line says so and the service is
+/// absent.
 void Application::createServices(const std::string& notification) {
   std::printf("%sBUILD v%d\n", env == ENV_DEBUG ? "DEBUG " : "", version);
   dialogs = std::make_shared<addonDialog>();

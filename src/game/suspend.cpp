@@ -18,7 +18,8 @@
 
 void Application::onSuspendApp() {
   if (train && train->active()) train->skipTicket(true);
-  if (!manager || !session.user) return Log::debug("{} not yet initialized when suspending", manager ? "User" : "Manager");
+  if (!manager || !session.user)
+    return Log::debug("{} not yet initialized when suspending", manager ? "User" : "Manager");
 
   manager->saveAll();
   session.hauntingTimer.cancel();
@@ -65,11 +66,14 @@ void Application::scheduleComeBackNotifications() {
     if (getLSItem<double>("comeBack" + s.number, 0) > 0) setLSItem("comeBack" + s.number, 0);
   if (session.user->sess("tutAll") != "done") return Log::debug("Tutorial is active, skipping come-back notifications");
 
-  const auto next = std::find_if(std::begin(stages), std::end(stages), [](auto& s) { return getLSItem<double>("comeBack" + s.number, 0) != -1; });
+  const auto next = std::find_if(std::begin(stages), std::end(stages),
+                                 [](auto& s) { return getLSItem<double>("comeBack" + s.number, 0) != -1; });
   if (next == std::end(stages)) return;
   const auto due = clock::wall() + next->duration;
-  notices::schedule(next->duration, {.alert = fill(L("notifComeBack" + next->number + "LocalMessage"), {N(next->reward)}), .badge = 1,
-                                     .custom = {{"comeback", std::stoi(next->number)}}});
+  notices::schedule(next->duration,
+                    {.alert = fill(L("notifComeBack" + next->number + "LocalMessage"), {N(next->reward)}),
+                     .badge = 1,
+                     .custom = {{"comeback", std::stoi(next->number)}}});
   setLSItem("comeBack" + next->number, due);
   Log::debug("Come back {} notification scheduled for {}", next->number, clock::format("%Y/%m/%d %H:%M", due));
 }

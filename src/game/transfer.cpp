@@ -76,7 +76,9 @@ void tell(const std::string& title, const std::string& body) {
 void showEggCodePopup(bool noCancelNotice) {
   const std::string code = APP->session.user->eggLaunchCIC;
   if (code.empty()) {
-    openPopup(popups::OkCancel, {.title = L("eggLaunchFailTitle"), .body = L("eggLaunchFailBody"), .icon = "art/menus/shelf/btn_shelf_click.png",
+    openPopup(popups::OkCancel, {.title = L("eggLaunchFailTitle"),
+                                 .body = L("eggLaunchFailBody"),
+                                 .icon = "art/menus/shelf/btn_shelf_click.png",
                                  .ok = [] { APP->performEggFeature(); }});
     return;
   }
@@ -85,11 +87,15 @@ void showEggCodePopup(bool noCancelNotice) {
   const auto leave = [noCancelNotice] {
     if (!noCancelNotice) tell("eggLaunchCancelTitle", "eggLaunchCancelBody");
   };
-  const auto p = openPopup(popups::EggLaunch, {.title = L("tumbkinTransfer01_Title"), .paragraphs = {L("tumbkinTransferCommonBody2"), L("tumbkinTransferCopyCode")},
-                                               .icon = "art/menus/icon_transfer.png", .code = code, .cancel = leave,
-                                               .showMeEgg = [] { return APP->goToEggDownload(), false; },
-                                               .showMeEggLabel = L(refused.empty() ? "tumbkinTransferShowEgg" : refused),
-                                               .more = {{.name = "buttons", .children = {{.name = "showMeEgg", .fontColor = ink}}}}});
+  const auto p = openPopup(popups::EggLaunch,
+                           {.title = L("tumbkinTransfer01_Title"),
+                            .paragraphs = {L("tumbkinTransferCommonBody2"), L("tumbkinTransferCopyCode")},
+                            .icon = "art/menus/icon_transfer.png",
+                            .code = code,
+                            .cancel = leave,
+                            .showMeEgg = [] { return APP->goToEggDownload(), false; },
+                            .showMeEggLabel = L(refused.empty() ? "tumbkinTransferShowEgg" : refused),
+                            .more = {{.name = "buttons", .children = {{.name = "showMeEgg", .fontColor = ink}}}}});
   if (const auto b = p->piece<button>("buttons.showMeEgg")) b->setEnabled(refused.empty());
   copyWhenTouched(*p, code);
 }
@@ -100,16 +106,18 @@ void createAndUploadEggCode(int tier, bool noCancelNotice) {
   std::transform(code.begin(), code.end(), code.begin(), [](unsigned char c) { return std::toupper(c); });
   const auto& rewards = getRewardsFromTier(tier);
   APP->showLoad();
-  APP->social->socialAction(kWyndholmRequestUploadCode, {{"CIC", code}, {"coins", rewards.coins}, {"charms", rewards.charms}}, [=](const json& record) {
-    APP->after(10, [=, taken = record["resultcode"] == kResultSuccess] {
-      if (taken) {
-        APP->session.user->eggLaunchCIC = code;
-        APP->manager->saveAll();
-      }
-      APP->hideLoad();
-      showEggCodePopup(noCancelNotice);
-    });
-  });
+  APP->social->socialAction(kWyndholmRequestUploadCode,
+                            {{"CIC", code}, {"coins", rewards.coins}, {"charms", rewards.charms}},
+                            [=](const json& record) {
+                              APP->after(10, [=, taken = record["resultcode"] == kResultSuccess] {
+                                if (taken) {
+                                  APP->session.user->eggLaunchCIC = code;
+                                  APP->manager->saveAll();
+                                }
+                                APP->hideLoad();
+                                showEggCodePopup(noCancelNotice);
+                              });
+                            });
 }
 
 }  // namespace
@@ -117,7 +125,8 @@ void createAndUploadEggCode(int tier, bool noCancelNotice) {
 int tierForBadges(const std::function<int(const std::string&)>& active) {
   int points = 0;
   for (auto& [badge, levels] : table().badges)
-    for (int level = 1; level < active(badge) && level <= std::ssize(levels); ++level) points += levels[static_cast<std::size_t>(level) - 1];
+    for (int level = 1; level < active(badge) && level <= std::ssize(levels); ++level)
+      points += levels[static_cast<std::size_t>(level) - 1];
   const auto& tiers = table().tiers;
   return static_cast<int>(std::count_if(tiers.begin(), tiers.end(), [&](auto& t) { return points >= t.points; }));
 }
@@ -138,5 +147,28 @@ void Application::performEggFeature(bool noCancelNotice) {
 void Application::goToEggDownload() {
   const auto& d = device::about();
   const bool newer = std::atoi(d.platformVersion.c_str()) >= 7;
-  device::openLink(d.appStore == "amazon" ? B.eggURLAmazon : d.appStore != "apple" ? B.eggURLAndroid : newer ? B.eggURLiOS7 : B.eggURL);
+  device::openLink(d.appStore == "amazon"  ? B.eggURLAmazon
+                   : d.appStore != "apple" ? B.eggURLAndroid
+                   : newer                 ? B.eggURLiOS7
+                                           : B.eggURL);
+}
+
+void Application::setupCheckEggLaunch() {
+  if (own->eggLaunchRetry.running() || own->askedEggLaunch || getLSItem("eggLaunchFlag", 0) == 1) return;
+  if (social->socialActionIsPending()) {
+    own->eggLaunchRetry = after(3000, [this] {
+      own->eggLaunchRetry.cancel();
+      setupCheckEggLaunch();
+    });
+    return;
+  }
+  own->askedEggLaunch = true;
+  const auto& d = device::about();
+  const bool google = d.platform == device::platforms::android && d.appStore == "google";
+  social->socialAction(kWyndholmRequestCheckEggLaunch, google ? json{{"platform", 1}} : json::object(),
+                       [this](const json& record) {
+                         const json on = record.value("resultdata", json::object()).value("SS", json());
+                         own->askedEggLaunch = record["resultcode"] == kResultSuccess && (on == 0 || on == 1);
+                         if (own->askedEggLaunch) setLSItem("eggLaunchFlag", on);
+                       });
 }

@@ -25,7 +25,8 @@ std::vector<std::string> sounds() {
   std::vector<std::string> out;
   for (auto& s : sound::takePlayed()) {
     const std::string name = std::filesystem::path(s.file).stem();
-    out.push_back(fmt::format("{} on {}{}{}", name, s.channel, s.loops ? " looping" : "", s.volume > 0 ? "" : " silent"));
+    out.push_back(
+        fmt::format("{} on {}{}{}", name, s.channel, s.loops ? " looping" : "", s.volume > 0 ? "" : " silent"));
   }
   return out;
 }
@@ -33,7 +34,8 @@ std::vector<std::string> sounds() {
 std::vector<std::string> notifications() {
   std::vector<std::string> out;
   for (auto& n : notices::takeNoted())
-    out.push_back(fmt::format("{} {}{}{}", clock::format("%F %H:%M", n.due), n.alert, n.custom.empty() ? "" : fmt::format(" {}", n.custom.dump()), n.shown ? " (shown)" : ""));
+    out.push_back(fmt::format("{} {}{}{}", clock::format("%F %H:%M", n.due), n.alert,
+                              n.custom.empty() ? "" : fmt::format(" {}", n.custom.dump()), n.shown ? " (shown)" : ""));
   return out;
 }
 
@@ -50,16 +52,19 @@ std::vector<std::string> requests() {
 void offerValues() {
   inspector::offer("view", [] { return APP && APP->currentView ? json(APP->currentView->name) : json(); });
   inspector::offer("history", history);
-  inspector::offer("goto", [] { return json(APP->lastView); }, [](const path&, const json& v) { APP->gotoView(v); });
+  inspector::offer(
+      "goto", [] { return json(APP->lastView); }, [](const path&, const json& v) { APP->gotoView(v); });
   inspector::offer("loading", [] { return json(APP && APP->loading()); });
   inspector::offer("B", tuningTree, [](const path& p, const json& v) {
     if (p.size() != 1 || !setTuning(p[0], v)) throw std::runtime_error("there is no such value in B");
   });
   // `set community.toplists {}` asks the community; what comes back stands among the `requests`.
-  inspector::offer("community", [] { return json(APP && APP->social->socialActionIsPending() ? "waiting" : "idle"); }, [](const path& p, const json& v) {
-    if (p.size() != 1) throw std::runtime_error("name one request");
-    APP->social->socialAction(p[0], v, [](const json&) {});
-  });
+  inspector::offer(
+      "community", [] { return json(APP && APP->social->socialActionIsPending() ? "waiting" : "idle"); },
+      [](const path& p, const json& v) {
+        if (p.size() != 1) throw std::runtime_error("name one request");
+        APP->social->socialAction(p[0], v, [](const json&) {});
+      });
   inspector::offerLog("sounds", sounds);
   inspector::offerLog("analytics", analytics::takeLogged);
   inspector::offerLog("notifications", notifications);

@@ -7,4 +7,6 @@ struct Application::workings {
   std::shared_ptr<eggload> load;
   bool goingBack = false;  // the way back passes the navigation rules a second time
   bool sharing = false;    // a share waits for its answer
+  bool askedEggLaunch = false;
+  stage::timer eggLaunchRetry;
 };

@@ -1,6 +1,6 @@
 #include "items/dbtable.h"
 #include "data/dbtypes.h"
-#include "stage/clock.h"
+#include "framework/timestamp.h"
 
 namespace {
 
@@ -105,7 +105,7 @@ struct rowFields {
   void time(F& f, const char* key, std::int64_t& into) {
     std::string text;
     f.maybe(key, text);
-    if (!text.empty() && !(into = stage::clock::parse(text))) throw dataError(where + "." + key, "is no date");
+    if (!text.empty() && !(into = makeTimeStamp(text))) throw dataError(where + "." + key, "is no date");
   }
 };
 

@@ -195,7 +195,7 @@ void close() {
   if (device) alcCloseDevice(device);
   device = nullptr;
   context = nullptr;
-  tried = capturing = false;
+  tried = capturing = resting = false;
 }
 
 void capture() {

@@ -131,14 +131,20 @@ void present() {
 surface pixels() {
   surface s(SDL_CreateRGBSurfaceWithFormat(0, pixelWidth, pixelHeight, 32, SDL_PIXELFORMAT_ABGR8888));
   if (!ren || !s) return {};
+  // On a canvas of its own: the window's may still have the size that it had at first.
+  const std::unique_ptr<SDL_Texture, void (*)(SDL_Texture*)> canvas(
+      SDL_CreateTexture(ren, s->format->format, SDL_TEXTUREACCESS_TARGET, pixelWidth, pixelHeight), SDL_DestroyTexture);
+  SDL_SetRenderTarget(ren, canvas.get());
   picture::patient = true;
   for (int tries = 0; tries < 3; ++tries) {  // letters that just found their size settle
     draw();
     if (!detail::pictureChanged) break;
   }
   picture::patient = false;
-  if (SDL_RenderReadPixels(ren, nullptr, s->format->format, s->pixels, s->pitch) != 0) return {};
-  return s;
+  const bool read = SDL_RenderReadPixels(ren, nullptr, s->format->format, s->pixels, s->pitch) == 0;
+  SDL_SetRenderTarget(ren, nullptr);
+  drawAgain();  // in the window
+  return read ? std::move(s) : surface();
 }
 
 bool shot(const std::string& file) {
@@ -146,6 +152,10 @@ bool shot(const std::string& file) {
   return s && IMG_SavePNG(s.get(), file.c_str()) == 0;
 }
 
-std::shared_ptr<picture> capture() { return picture::of(pixels(), scale()); }
+std::shared_ptr<picture> capture(const std::string& file) {
+  surface s = pixels();
+  if (s && !file.empty() && IMG_SavePNG(s.get(), file.c_str()) != 0) report("The picture can't be saved in " + file);
+  return picture::of(std::move(s), scale());
+}
 
 }  // namespace stage::screen

@@ -45,8 +45,8 @@ void draw();
 void present();
 /// Saves what the window shows as a PNG file.
 bool shot(const std::string& file);
-/// What the window shows, as a picture for the stage.
-std::shared_ptr<picture> capture();
+/// What the window shows, as a picture for the stage. It is also saved as a PNG file when one is named.
+std::shared_ptr<picture> capture(const std::string& file = {});
 
 }  // namespace screen
 }  // namespace stage

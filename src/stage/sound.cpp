@@ -230,6 +230,7 @@ void close() {
   reserved = 0;
   frames.cancel();
   loudspeaker::close();
+  loudspeaker::resumeAll();  // what is opened next is not suspended
 }
 
 }  // namespace stage::sound

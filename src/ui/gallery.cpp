@@ -15,7 +15,7 @@ namespace {
 const std::vector<galleryEntry>& pages() {
   static const std::vector<galleryEntry> all = [] {
     std::vector<galleryEntry> out;
-    for (auto& some : {widgetPages(), popupPages(), dialogPages(), casePages()})
+    for (auto& some : {widgetPages(), popupPages(), dialogPages(), photoPages(), casePages()})
       out.insert(out.end(), some.begin(), some.end());
     return out;
   }();

@@ -19,4 +19,5 @@ struct galleryEntry {
 std::vector<galleryEntry> widgetPages();
 std::vector<galleryEntry> popupPages();
 std::vector<galleryEntry> dialogPages();
+std::vector<galleryEntry> photoPages();
 std::vector<galleryEntry> casePages();  // where scripted plays try things out

@@ -72,7 +72,8 @@ TEST_CASE_FIXTURE(community, "one request waits, and each is answered once") {
   pass(3000);
   CHECK(*lists == codes{kResultSuccess});
   CHECK(user().wyndholm.serverVersion == 16);
-  library->push(toldLibrary::answer(kWyndholmRequestTopLists, kResultSuccess, {{"CV", 14}}));
+  for (json older : {json(14), json("many")})
+    library->push(toldLibrary::answer(kWyndholmRequestTopLists, kResultSuccess, {{"CV", older}}));
   pass(3000);
   CHECK(*lists == codes{kResultSuccess});
   CHECK(user().wyndholm.serverVersion == 16);
@@ -177,7 +178,13 @@ TEST_CASE_FIXTURE(community, "sharing the houses") {
   pass(500);
   CHECK(library->sent["sharedData"]["user"] == json{{"_id", user()._id}, {"houses", {"a house"}}});
   library->last = toldLibrary::answer(kWyndholmRequestShare, kResultSuccess,
-                                      {{"H", 12}, {"TT", 4}, {"B1EID", loved->_id}, {"B1H", 9}, {"B2EID", silent->_id}, {"B3EID", "nobody"}, {"B3H", 8}});
+                                      {{"H", 12},
+                                       {"TT", 4},
+                                       {"B1EID", loved->_id},
+                                       {"B1H", 9},
+                                       {"B2EID", silent->_id},
+                                       {"B3EID", "nobody"},
+                                       {"B3H", 8}});
   pass(2000);
   CHECK(changes == std::vector{2});
   CHECK(me.hearts == 12);
@@ -220,12 +227,17 @@ TEST_CASE_FIXTURE(community, "the offline community") {
   CHECK_FALSE(invited("abinv"));
   CHECK_FALSE(invited("invite"));
 
-  const json sent{{"UN", "Al"}, {"INVITED", {"bo@home.org.reg.2", "cy@home.org.exp.3600", "di@home.org"}}, {"EXPIRY", 9}, {"D", 5000}};
-  CHECK(answer(kWyndholmRequestInvite, sent) == json{{{"E", "bo@home.org"}, {"D", 0}, {"UN", {"bo1", "bo2"}}, {"AI", {1, 2}}},
-                                                     {{"E", "cy@home.org"}, {"D", 1400}, {"UN", "AnotherUser"}, {"AI", 0}},
-                                                     {{"E", "di@home.org"}, {"D", 5000}, {"UN", "Al"}, {"AI", 0}}});
+  const json sent{{"UN", "Al"},
+                  {"INVITED", {"bo@home.org.reg.2", "cy@home.org.exp.3600", "di@home.org"}},
+                  {"EXPIRY", 9},
+                  {"D", 5000}};
+  CHECK(answer(kWyndholmRequestInvite, sent) ==
+        json{{{"E", "bo@home.org"}, {"D", 0}, {"UN", {"bo1", "bo2"}}, {"AI", {1, 2}}},
+             {{"E", "cy@home.org"}, {"D", 1400}, {"UN", "AnotherUser"}, {"AI", 0}},
+             {{"E", "di@home.org"}, {"D", 5000}, {"UN", "Al"}, {"AI", 0}}});
   CHECK(answer(kWyndholmRequestFindUser, {{"UN", "Bo"}})[4]["UN"] == "Bo, Esq.");
-  CHECK(answer(kWyndholmRequestCountEvents, {{"RU", "x"}})["count"] == answer(kWyndholmRequestQueryEvents, {{"RU", "x"}}).size());
+  CHECK(answer(kWyndholmRequestCountEvents, {{"RU", "x"}})["count"] ==
+        answer(kWyndholmRequestQueryEvents, {{"RU", "x"}}).size());
 
   json houses;
   const auto known = neighbours().loadFromSnapshot;

@@ -84,8 +84,10 @@ struct cloudPlayer : household {
   /// Everything that the player owns, as it lies on the disk.
   json saved() const {
     json all = json::object();
-    for (auto& name : savesOnDisk()) all[name.file()] = readSave(name).record;
-    all["session.dat"].erase("updated");
+    for (auto& name : savesOnDisk()) {
+      all[name.file()] = readSave(name).record;
+      all[name.file()].erase("updated");  // the time of the last save
+    }
     return all;
   }
 };
@@ -119,15 +121,8 @@ TEST_CASE("A game goes to the cloud and comes back on an empty device") {
   stale->save(true);  // who still holds the old player can't write it back
   h.restart();
   auto after = h.saved();
-  for (auto& [file, record] : after.items()) {
-    CAPTURE(file);
-    REQUIRE(before.contains(file));
-    record.erase("updated");
-    json was = before[file];
-    was.erase("updated");
-    if (file != "session.dat") CHECK(record == was);
-  }
-  CHECK(after.size() == before.size());
+  after["session.dat"] = before["session.dat"];  // counts the uploads of this device
+  CHECK(after == before);
 }
 
 TEST_CASE("Whatever is wrong with a cloud save, the device stays as it was") {
@@ -155,7 +150,8 @@ TEST_CASE("Whatever is wrong with a cloud save, the device stays as it was") {
       {"cut off", good.substr(0, good.size() / 2)},
       {"empty", ""},
       {"without a player", packed({{"session.dattmp", session}})},
-      {"with a torn record", packed({{"session.dattmp", session}, {"useratmp", user}, {"usera.tmktmp", "{\"coins\":"}})},
+      {"with a torn record",
+       packed({{"session.dattmp", session}, {"useratmp", user}, {"usera.tmktmp", "{\"coins\":"}})},
       {"with a foreign file", packed({{"session.dattmp", session}, {"usera.tmktmp", user}, {"run.sh", "#!"}})},
   };
   for (auto& [what, bytes] : broken) {
@@ -168,7 +164,7 @@ TEST_CASE("Whatever is wrong with a cloud save, the device stays as it was") {
   h.cloud->fails = kErrorNetworkFailure;
   CHECK(h.download() == kErrorNetworkFailure);
   CHECK(h.saved() == before);
-  CHECK_THROWS(h.download("../savegame_001"));
+  CHECK(h.download("../savegame_001") == kErrorUnknown);
 
   for (auto name : {"../usera.tmk", "user/a.tmk", "usera.tmk.sh", "user.tmk", "session.dat2", "catb.tmk"})
     CHECK_MESSAGE(!saveName::parse(name), name);

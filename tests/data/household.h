@@ -1,6 +1,7 @@
 // A player at home, without a screen: saves in folders of the test's own, and a clock that the test moves.
 #pragma once
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 #include "../freshfolders.h"
 #include "app/app.h"
 #include "app/events.h"
@@ -75,7 +76,8 @@ struct household {
   modelHouse& house(const std::string& type = "standard") const { return *manager().getHouseByType(type); }
   std::shared_ptr<modelEgg> adopt(const std::string& name, int basket, const std::string& type = "normal",
                                   const std::string& in = "standard") {
-    return manager().createEgg({.eggtype = type, .name = name, .house = manager().getHouseByType(in), .basketid = basket});
+    return manager().createEgg(
+        {.eggtype = type, .name = name, .house = manager().getHouseByType(in), .basketid = basket});
   }
 
   /// Overwrites every copy of a save with bytes that mean nothing.
@@ -87,6 +89,7 @@ struct household {
   }
   int damagedFiles() const {
     std::error_code none;
-    return static_cast<int>(std::distance(std::filesystem::directory_iterator(folders.documents() / "damaged", none), {}));
+    return static_cast<int>(
+        std::distance(std::filesystem::directory_iterator(folders.documents() / "damaged", none), {}));
   }
 };

@@ -62,14 +62,24 @@ TEST_CASE("Records of earlier versions come up to date") {
   household h;
   const double now = wallTime();
 
-  writeSave({"egg", "old01"}, {{"_id", "old01"}, {"version", 1002}, {"house_id", "h"}, {"stats", {{"name", "Methuselah"}, {"status", "idle"}, {"eggtype", "fire"}}}});
+  writeSave({"egg", "old01"}, {{"_id", "old01"},
+                               {"version", 1002},
+                               {"house_id", "h"},
+                               {"stats", {{"name", "Methuselah"}, {"status", "idle"}, {"eggtype", "fire"}}}});
   const auto oldest = h.manager().loadEgg("old01");
   CHECK(oldest->name == "Methuselah");
   CHECK(oldest->eggtype == "fire");
   CHECK(oldest->created == 0);
   CHECK(oldest->sweettick == now);  // or it would be paid for fifty years
 
-  writeSave({"egg", "old02"}, {{"_id", "old02"}, {"version", 1005}, {"eggtype", "normal"}, {"status", "sleeping"}, {"sleepupdate", 5}, {"sweettick", 7}, {"food", 42}, {"immortal", true}});
+  writeSave({"egg", "old02"}, {{"_id", "old02"},
+                               {"version", 1005},
+                               {"eggtype", "normal"},
+                               {"status", "sleeping"},
+                               {"sleepupdate", 5},
+                               {"sweettick", 7},
+                               {"food", 42},
+                               {"immortal", true}});
   const auto slept = h.manager().loadEgg("old02");
   CHECK(slept->status == eggstate::idle);
   CHECK(slept->sleepupdate == now);
@@ -83,15 +93,22 @@ TEST_CASE("Records of earlier versions come up to date") {
     REQUIRE(m->load() == modelBase::found::good);
     return m;
   };
-  CHECK(house({{"version", 1000}, {"coins", 12.9}, {"baskets", {1}}, {"critters", {1, 2}}})->tree()["backyard"] == json::parse(R"([{"critters":[]}])"));
-  const auto single = house({{"version", 1003}, {"housetype", "single"}, {"coins", 12.9}, {"backyard", {{"critters", {{{"id", "cloudcute"}, {"egg_id", "e"}}}}}}});
+  CHECK(house({{"version", 1000}, {"coins", 12.9}, {"baskets", {1}}, {"critters", {1, 2}}})->tree()["backyard"] ==
+        json::parse(R"([{"critters":[]}])"));
+  const auto single = house({{"version", 1003},
+                             {"housetype", "single"},
+                             {"coins", 12.9},
+                             {"backyard", {{"critters", {{{"id", "cloudcute"}, {"egg_id", "e"}}}}}}});
   CHECK(single->housetype == "standard");
   CHECK(single->coins == 12);
   CHECK(single->findCritter("e")->yard == 1);
 
   bool special = false;
   APP->hear<TumbkinSpecial>([&](auto& e) { special |= e.detectedFileVersion == 1011; });
-  writeSave({"user", "old"}, {{"version", 1006}, {"houses", {"a"}}, {"lifePotions", 9}, {"wyndholm", {{"tickets", 99}, {"giftHouse", "haunted"}}}});
+  writeSave({"user", "old"}, {{"version", 1006},
+                              {"houses", {"a"}},
+                              {"lifePotions", 9},
+                              {"wyndholm", {{"tickets", 99}, {"giftHouse", "haunted"}}}});
   auto user = stage::make<modelUser>({._id = "old"});
   REQUIRE(user->load() == modelBase::found::good);
   CHECK(special);
@@ -132,7 +149,8 @@ TEST_CASE("Stacks of items fold their uses into pieces, and go when they are use
   household h;
   const auto rules = itemrules();
   itemrules().find = [](const std::string& id, const std::string&) {
-    return id == "nothing" ? nullptr : std::make_shared<const ItemDef>(ItemDef{.id = id, .uses = id == "clleaf" ? 3 : 1});
+    return id == "nothing" ? nullptr
+                           : std::make_shared<const ItemDef>(ItemDef{.id = id, .uses = id == "clleaf" ? 3 : 1});
   };
   modelHouse& house = h.house();
   CHECK_FALSE(house.adjustItem("nothing", {.count = 1}));

@@ -5,6 +5,7 @@
 #include "data/old/libdata.h"
 #include "data/old/mnnursery.h"
 #include "data/old/usersession.h"
+#include "framework/log.h"
 
 TEST_CASE("The first design's data still hold together") {
   const freshFolders here{SOURCE_FOLDER "/assets"};
@@ -20,7 +21,9 @@ TEST_CASE("The first design's data still hold together") {
   const itemmanager items;
   REQUIRE(items.getItem("act.sponge"));
   CHECK(items.getItem("act.sponge")->uses == 5);
+  const bool printed = std::exchange(Log::printToTerminal, false);
   for (auto id : {"sponge", "toy.sponge", "act.soap"}) CHECK_FALSE(items.getItem(id));
+  Log::printToTerminal = printed;
 
   const auto library = libdata::read();
   for (auto& page : library.ldata)

@@ -71,6 +71,26 @@ TEST_CASE("Eggs that no house lists: creatures, the dead, and one whose house wa
   CHECK_FALSE(h.manager().removeBuriedEggFromReviveList(dead));
 }
 
+TEST_CASE("Saves of the oldest game and of a later one") {
+  household h;
+  const auto later = h.adopt("Later", 1);
+  const auto session = h.folders.documents() / "session.dat";
+  h.restart([&] {
+    json record = readSave({"egg", later->_id}).record;
+    record["eggtype"] = "not yet laid";
+    writeSave({"egg", later->_id}, record);
+    const std::string plain = readSave({"session", ""}).record.dump();  // kept as text, once
+    REQUIRE(stage::files::write(session, plain));
+  });
+  CHECK(h.house().eggs == std::vector{later->_id});
+  CHECK(h.house().getEggs().empty());
+  CHECK(savesOnDisk("egg").size() == 1);
+  CHECK_FALSE(APP->RollbackFileDetected);
+  h.restart();
+  CHECK_FALSE(stage::files::read(session)->starts_with('{'));
+  CHECK(savesOnDisk("user").size() == 1);
+}
+
 TEST_CASE("A deleted egg does not come back, and a new game keeps only the coins") {
   household h;
   h.adopt("Gone", 1);
@@ -79,7 +99,8 @@ TEST_CASE("A deleted egg does not come back, and a new game keeps only the coins
   gone->name = "Changed";
   gone->save();
   h.house().removeEggById(gone->_id);
-  CHECK_FALSE(gone->save(true) && !savesOnDisk("egg").empty());
+  gone->save(true);
+  CHECK(savesOnDisk("egg").empty());
   h.restart();
   CHECK(h.user().encyc.releasedeggs.empty());
 
@@ -111,7 +132,11 @@ TEST_CASE("A visit shows the other player's world and never writes it over the p
     house.eggs = {egg->_id};
     return std::vector{egg};
   };
-  const json result = {{"UN", "Zed"}, {"H", 44}, {"B8H", 7}, {"B8EN", "Maximilian"}, {"sharedData", {{"houses", {{{"_id", "abcde"}, {"egg", "zzzzz"}}}}}}};
+  const json result = {{"UN", "Zed"},
+                       {"H", 44},
+                       {"B8H", 7},
+                       {"B8EN", "Maximilian"},
+                       {"sharedData", {{"houses", {{{"_id", "abcde"}, {"egg", "zzzzz"}}}}}}};
   APP->session.houseidx = 3;
   h.manager().enterVisitMode(result);
   APP->session.houseidx = 1;
@@ -190,6 +215,7 @@ TEST_CASE("The forecast names the first need, and its reminders come before the 
   engine->destroy();
   stage::clock::shift(-30 * 86400);
 
+  for (double clock : {-3600., 0., 1e6}) CHECK(foresee(*egg, now + clock).death);  // wherever the player has set it
   egg->hp = 100;
   f = foresee(*egg, now);
   CHECK(*f.nearDeath == now + B.notifStatusDelay);
@@ -204,11 +230,13 @@ TEST_CASE("The forecast names the first need, and its reminders come before the 
   critters.back()->timestamp = now + 60;
   critters.back()->hasreward = true;
   h.manager().scheduleNotifications();
-  const auto gift = std::find_if(scheduled().begin(), scheduled().end(), [](auto& n) { return n.custom.contains("critter"); });
+  const auto gift =
+      std::find_if(scheduled().begin(), scheduled().end(), [](auto& n) { return n.custom.contains("critter"); });
   REQUIRE(gift != scheduled().end());
   CHECK(gift->custom["critter"] == "egg7200");
   CHECK(gift->due == now + 7200);
-  CHECK(std::any_of(scheduled().begin(), scheduled().end(), [](auto& n) { return n.alert.starts_with("Bo is hungry"); }));
+  CHECK(
+      std::any_of(scheduled().begin(), scheduled().end(), [](auto& n) { return n.alert.starts_with("Bo is hungry"); }));
   stage::notices::cancelAll();
 }
 
@@ -218,7 +246,9 @@ TEST_CASE("Tables: a creature for every egg, and art for every house and month")
   for (auto& type : lookupTypes())
     for (const std::string trait : personalities) {
       const auto* kind = critterKind(type == "tutorial" ? type : type + trait);
-      REQUIRE_MESSAGE(kind, type + trait);
+      CAPTURE(type);
+      CAPTURE(trait);
+      REQUIRE(kind);
       CHECK(kind->egg == type);
       CHECK(kind->update > 0);
       kinds += type != "tutorial" || trait == "normal";

@@ -12,9 +12,8 @@ TEST_CASE("Sweet spots pay the house in which the egg stands, also for the time 
   }
   egg->status = eggstate::idle;
   engine->add(egg);
-  const auto earned = [&, before = h.house().coins]() mutable {
-    return h.house().coins - std::exchange(before, h.house().coins);
-  };
+  std::int64_t before = h.house().coins;
+  const auto earned = [&] { return h.house().coins - std::exchange(before, h.house().coins); };
 
   egg->updated = wallTime();
   stage::clock::shift(3600);

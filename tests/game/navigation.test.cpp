@@ -10,7 +10,8 @@ namespace {
 struct travelling : running {
   std::vector<std::string> events;
   travelling()
-      : running({.language = "en"}, {"vTitle", "vNhood", "vHouse", "vBackyard", "vGame", "vAdoption", "vEncyclopedia"}) {
+      : running({.language = "en"},
+                {"vTitle", "vNhood", "vHouse", "vBackyard", "vGame", "vAdoption", "vEncyclopedia"}) {
     const auto name = [](auto& view) { return view ? view->name : "nothing"; };
     APP->hear<evtViewClosed>([=, this](auto& e) { events.push_back("-" + name(e.view)); });
     APP->hear<evtViewOpened>([=, this](auto& e) { events.push_back("+" + name(e.view)); });
@@ -46,12 +47,9 @@ TEST_CASE_FIXTURE(travelling, "sister views stand at most once in the history") 
     list ways;
     const char* past;
   } cases[] = {
-      {{"vNhood", "vHouse", "vBackyard"}, "TNB"},
-      {{"vNhood", "vHouse", "vGame", "vAdoption"}, "TNHA"},
-      {{"vNhood", "vHouse", "vGame", "vHouse"}, "TNH"},
-      {{"vNhood", "vHouse", "vBackyard", "vHouse", "PREV"}, "TN"},
-      {{"vNhood", "vHouse", "vNhood"}, "TN"},
-      {{"vNhood", "vEncyclopedia", "vGame", "PREV"}, "TNE"},
+      {{"vNhood", "vHouse", "vBackyard"}, "TNB"},       {{"vNhood", "vHouse", "vGame", "vAdoption"}, "TNHA"},
+      {{"vNhood", "vHouse", "vGame", "vHouse"}, "TNH"}, {{"vNhood", "vHouse", "vBackyard", "vHouse", "PREV"}, "TN"},
+      {{"vNhood", "vHouse", "vNhood"}, "TN"},           {{"vNhood", "vEncyclopedia", "vGame", "PREV"}, "TNE"},
   };
   for (auto& c : cases)
     for (const double startTime : {0., 150.}) {  // a way that begins while another view still starts waits for its turn

@@ -17,7 +17,9 @@ struct emptyView : qvViewBase {
   using qvViewBase::qvViewBase;
   static inline double startTime = 0;
   static inline std::optional<std::string> backAnswer;
-  void onStart() override { startTime > 0 ? void(after(startTime, [this] { startDone(); })) : startDone(); }
+  void onStart() override {
+    startTime > 0 ? void(after(startTime, [this] { startDone(); })) : startDone();
+  }
   std::optional<std::string> handleABK() override { return backAnswer; }
 };
 
@@ -27,7 +29,8 @@ struct running : freshFolders {
   gameOptions options;
   std::vector<std::pair<std::string, viewMaker>> replaced;
 
-  explicit running(gameOptions o = {.language = "en", .country = "US"}, const std::vector<std::string>& views = {"vTitle"})
+  explicit running(gameOptions o = {.language = "en", .country = "US"},
+                   const std::vector<std::string>& views = {"vTitle"})
       : freshFolders(GAME_ASSETS), options(std::move(o)) {
     options.assets = GAME_ASSETS;
     options.data = base;

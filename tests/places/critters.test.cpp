@@ -21,7 +21,9 @@ TEST_CASE("a creature stands with its feet on its place") {
   figure->destroy();
   CHECK(!other->icon->destroyed());
 
-  CHECK(!getCritter("tutorial")->data);
+  const auto kind = getCritter("tutorial");
+  CHECK(!kind->data);
+  kind->destroy();
   CHECK(!getCritter("nosuchkind"));
   CHECK(!getCritter(std::shared_ptr<CritterRecord>()));
 }

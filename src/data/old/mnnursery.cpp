@@ -22,7 +22,8 @@ void mnnursery::syncSession(const json& data, listener then) {
   request("syncsession", {{"data", data}, {"deviceid", CONST::DEVICEID()}}, std::move(then));
 }
 void mnnursery::checkoutEgg(const std::string& egg, listener then) {
-  request("checkoutegg", {{"deviceid", CONST::DEVICEID()}, {"eggid", egg}, {"devicename", CONST::DEVICENAME()}}, std::move(then));
+  request("checkoutegg", {{"deviceid", CONST::DEVICEID()}, {"eggid", egg}, {"devicename", CONST::DEVICENAME()}},
+          std::move(then));
 }
 void mnnursery::checkinEgg(const std::string& egg, listener then) {
   request("checkinegg", {{"deviceid", CONST::DEVICEID()}, {"eggid", egg}}, std::move(then));
@@ -31,9 +32,13 @@ void mnnursery::updateEgg(const json& data, listener then) {
   if (!data.is_object()) return then({.errc = 1000});
   request("updateegg", data, std::move(then));
 }
-void mnnursery::getNurseries(listener then) { request("nurseries", {{"deviceid", CONST::DEVICEID()}}, std::move(then)); }
+void mnnursery::getNurseries(listener then) {
+  request("nurseries", {{"deviceid", CONST::DEVICEID()}}, std::move(then));
+}
 void mnnursery::getNurseryState(const std::string& id, listener then) {
   if (id.empty()) return then({.errc = 1000});
   request("nursery", {{"id", id}}, std::move(then));
 }
-void mnnursery::initsession(listener then) { request("initsession", {{"deviceid", CONST::DEVICEID()}}, std::move(then)); }
+void mnnursery::initsession(listener then) {
+  request("initsession", {{"deviceid", CONST::DEVICEID()}}, std::move(then));
+}

@@ -1,5 +1,5 @@
-// The web client of the game's first design, which kept eggs and inventories on a server. Nothing in the game uses it any
-// more, and it has no server.
+// The web client of the game's first design, which kept eggs and inventories on a server. Nothing in the game uses it
+// any more, and it has no server.
 #pragma once
 #include <functional>
 #include <nlohmann/json.hpp>

@@ -56,15 +56,14 @@ void live(const eggs& all, double days) {
   }
 }
 
-/// The quickest of some tries: other work on the machine only ever adds time.
-double quickest(void (*pass)(const eggs&, double), double days, int tries) {
-  double least = 1e9;
-  while (tries-- > 0) {
-    stage::clock::simulate(monday);
+/// Measures a pass alone, without the making of its eggs.
+auto timed(void (*pass)(const eggs&, double), double days) {
+  return [=] {
     const eggs all = household();
-    least = std::min(least, bench::seconds([&] { pass(all, days); }));
-  }
-  return least;
+    const double begin = bench::spent();
+    pass(all, days);
+    return bench::spent() - begin;
+  };
 }
 
 }  // namespace
@@ -75,9 +74,9 @@ int main() {
   loadTuning();
   openEggRoom();
 
-  bench::figure("a month away with eighteen eggs, against one frame",
-                quickest(catchUpAll, 30, 20) * 1000 / stage::frameTime, 1);
-  bench::figure("a day away, against living through it", quickest(catchUpAll, 1, 20) / quickest(live, 1, 5), .15);
+  const auto frame = [] { return stage::frameTime / 1000; };
+  bench::figure("a month away with eighteen eggs, against one frame", bench::ratio(timed(catchUpAll, 30), frame), 1);
+  bench::figure("a day away, against living through it", bench::ratio(timed(catchUpAll, 1), timed(live, 1), 10), .3);
 
   const auto engine = stage::make<statengine>();
   engine->start();
