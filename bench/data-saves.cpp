@@ -73,7 +73,7 @@ int main() {
     for (auto& [name, text] : bytes) bytes[name] = files::read(documents / name).value_or(text);
   };
   bench::figure("loading 96 creatures, 18 eggs and 300 stacks, against reading the files", bench::ratio(load, read, 40),
-                60);
+                20);
 
   const auto save = [] { APP->manager->saveAll(true); };
   std::map<std::string, std::string> written;

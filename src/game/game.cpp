@@ -23,6 +23,10 @@ static device::traits deviceFor(const gameOptions& o) {
 
 bool startGame(const gameOptions& o) {
   files::setFolders(files::usual(o.assets, o.data));
+  if (!files::claimDocuments()) {
+    std::fprintf(stderr, "Tumbkin is already open with the saves in %s.\n", files::where().documents.c_str());
+    return false;
+  }
   device::set(deviceFor(o));
   if (!open({.width = o.width, .height = o.height})) return false;
   try {
@@ -49,4 +53,5 @@ void endGame() {
   theApplication::set(nullptr);
   sound::close();
   close();
+  files::releaseDocuments();
 }

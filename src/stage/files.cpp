@@ -1,5 +1,6 @@
 #include "stage/files.h"
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 #include <cstdlib>
 #include <fstream>
@@ -41,6 +42,18 @@ void setFolders(folders f) {
     if (!p.empty() && !fs::create_directories(p, problem) && problem)
       report("The folder " + p.string() + " can't be made: " + problem.message());
   }
+}
+
+static int claim = -1;
+
+bool claimDocuments() {
+  releaseDocuments();
+  claim = ::open((here.documents / ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  return claim >= 0 && ::flock(claim, LOCK_EX | LOCK_NB) == 0;
+}
+
+void releaseDocuments() {
+  if (claim >= 0) ::close(std::exchange(claim, -1));
 }
 
 folders usual(const path& resources, const path& data) {

@@ -15,6 +15,9 @@ struct folders {
 };
 const folders& where();
 void setFolders(folders f);
+/// Keeps a second copy of the game off the documents folder. False when another one is at work there.
+bool claimDocuments();
+void releaseDocuments();
 /// The folders of this user on this machine; `data` replaces the data folder when it is given.
 folders usual(const path& resources, const path& data = {});
 

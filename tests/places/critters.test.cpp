@@ -1,7 +1,7 @@
 #include "../ui/withwidgets.h"
 #include "data/critterdata.h"
 #include "data/modelhouse.h"
-#include "places/critter.h"
+#include "egg/critter.h"
 #include "places/critterengine.h"
 
 TEST_CASE("a creature stands with its feet on its place") {

@@ -1,4 +1,4 @@
-#include "places/critter.h"
+#include "egg/critter.h"
 #include "data/critterdata.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
