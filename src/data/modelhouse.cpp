@@ -83,7 +83,7 @@ modelHouse::modelHouse(const Args& a)
   coins = create.coins;
   coinMultiplier = create.coinMultiplier;
   if (housetype == "standard") coins = B.startHouseCoins, coinMultiplier = B.startHouseCoinMultiplier;
-  if (!create.giftInventory.empty()) giftInventory = true;
+  if (loaded && !create.giftInventory.empty()) giftInventory = true;
 }
 
 void modelHouse::upgrade(json& record) {
@@ -159,8 +159,11 @@ std::shared_ptr<InventoryRecord> modelHouse::updateItem(const std::string& id, s
       return nullptr;
     }
     // Uses beyond a whole piece are pieces of their own.
-    if (const auto def = record->uses > 1 ? definition() : nullptr; def && record->uses > def->uses) {
-      const int pieces = (record->uses - 1) / std::max(1, def->uses);
+    const auto def = record->uses > 1 ? definition() : nullptr;
+    if (def && def->uses <= 1) {
+      record->uses = 1;
+    } else if (def && record->uses > def->uses) {
+      const int pieces = (record->uses - 1) / def->uses;
       record->count += pieces;
       record->uses -= pieces * def->uses;
     }

@@ -30,7 +30,7 @@ void modelUser::upgrade(json& record) {
   if (v == version) return;
   Log::info("Upgrading user data from version {} to {}.", v, version);
   json& profile = record["wyndholm"];
-  if (!profile.is_object()) profile = json::object();
+  if (v <= 1006 || !profile.is_object()) profile = json::object();
   if (v <= 1014) record["defaultHouse"] = profile.value("giftHouse", json("standard"));
   profile.erase("giftHouse");
   if (v <= 1000) record["coins"] = B.startUserCoins;
@@ -44,7 +44,6 @@ void modelUser::upgrade(json& record) {
   drop(1001, record, {"totaleggs"});
   drop(1003, record, {"sess"});
   drop(1004, record, {"encyc"});
-  if (v <= 1006) profile = json::object();
   drop(1007, record,
        {"acceptedInvites", "pendingInvites", "lastGuestListUpdateTime", "rewardMeterPercentage",
         "viewedNumAcceptedInvites", "visitedReferralMenu"});

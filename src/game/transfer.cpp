@@ -32,13 +32,10 @@ const transferTable& table() {
   return t;
 }
 
-/// To come: the achievements know. Until they do, no badge has begun.
-int activeTask(const std::string&) { return 1; }
-
-int getAndSaveTierForRewards() {
-  const int tier = tierForBadges(activeTask);
-  setLSItem("transferRewardTier", tier);
-  return tier;
+/// To come: the achievements tell how far each badge is, and the tier is kept under "transferRewardTier". Until then no
+/// badge has begun, and nothing is kept that would hold for good.
+int tierForRewards() {
+  return tierForBadges([](const std::string&) { return 1; });
 }
 
 /// Why the companion app can't run here; "" when it can.
@@ -137,7 +134,7 @@ const transferTier& getRewardsFromTier(int tier) {
 }
 
 void Application::performEggFeature(bool noCancelNotice) {
-  const int known = getLSItem("transferRewardTier", 0), tier = known ? known : getAndSaveTierForRewards();
+  const int known = getLSItem("transferRewardTier", 0), tier = known ? known : tierForRewards();
   if (session.user->eggLaunchCIC.empty())
     createAndUploadEggCode(tier, noCancelNotice);
   else

@@ -133,7 +133,7 @@ void shelfmenu::open() {
 void shelfmenu::close() { slide(false); }
 
 bool shelfmenu::closeIfOpen() {
-  if (now != opened && now != opening) return false;
-  close();
+  if (now == closed) return false;
+  if (now != closing) close();
   return true;
 }

@@ -41,7 +41,7 @@ class shelfmenu : public stage::group {
   /// Either turns back a slide that is under way.
   void open();
   void close();
-  /// True when it was open, or on its way.
+  /// True unless it was closed: also while it slides away.
   bool closeIfOpen();
 
   /// Every switch shows the setting as it is now: to be called when one was changed elsewhere.

@@ -115,8 +115,14 @@ TEST_CASE("Records of earlier versions come up to date") {
   CHECK(user->coins == B.version140UsReward);
   CHECK(user->lifePotions == 9);
   CHECK(user->wyndholm.tickets == 5);
-  CHECK(user->defaultHouse == "haunted");
+  CHECK(user->defaultHouse == "standard");
   CHECK(user->sess("bank") == true);
+
+  writeSave({"user", "later"}, {{"version", 1014}, {"wyndholm", {{"tickets", 2}, {"giftHouse", "haunted"}}}});
+  user = stage::make<modelUser>({._id = "later"});
+  REQUIRE(user->load() == modelBase::found::good);
+  CHECK(user->wyndholm.tickets == 2);
+  CHECK(user->defaultHouse == "haunted");
 }
 
 TEST_CASE("Coins: factors on gains, the purse pays what the house can't") {
@@ -166,6 +172,30 @@ TEST_CASE("Stacks of items fold their uses into pieces, and go when they are use
   CHECK(leaf->uses == 1);
   CHECK_FALSE(house.adjustItem("clleaf", {.count = -4}));
   CHECK_FALSE(house.hasItem("clleaf"));
+
+  for (int n : {1, 2}) {
+    const auto apple = house.adjustItem("fdapple", {.count = 1, .uses = 1});
+    CHECK(apple->count == n);
+    CHECK(apple->uses == 1);
+  }
+  itemrules() = rules;
+}
+
+TEST_CASE("A house gives its first items once, whatever is saved and read in between") {
+  household h;
+  const auto rules = itemrules();
+  const auto apple = std::make_shared<const ItemDef>(ItemDef{.id = "fdapple"});
+  itemrules().find = [=](const std::string&, const std::string&) { return apple; };
+  itemrules().rows = [=](const std::string& table) {
+    return std::vector<std::shared_ptr<const ItemDef>>(table == "food" ? 1 : 0, apple);
+  };
+  h.restart();
+  h.house("enchanted").checkGiftInventoryItems();
+  REQUIRE(h.house("enchanted").hasItem("fdapple"));
+  const int given = h.house("enchanted").getItem("fdapple")->count;
+  h.restart();
+  h.house("enchanted").checkGiftInventoryItems();
+  CHECK(h.house("enchanted").getItem("fdapple")->count == given);
   itemrules() = rules;
 }
 

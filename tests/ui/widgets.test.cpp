@@ -135,3 +135,18 @@ TEST_CASE_FIXTURE(withWidgets, "who releases a coin hears of its end once") {
   REQUIRE(ends.size() == 4);
   CHECK(ends[3].atOnce);
 }
+
+TEST_CASE_FIXTURE(withWidgets, "a coin comes back from the edge of the screen") {
+  const auto layer = make<qv2DLayer>();
+  for (double x = 100; x < 105; x += .5) {  // however far the last step takes it out
+    const auto coin = makePart("partrewardcoin", {.at = {.x = x, .y = 300}, .z = 400});
+    layer->add(coin);
+    coin->applyImpulseV({-300, 0, 0});
+    for (int i = 0; i < 45; ++i) layer->update(), frames(1);
+    CAPTURE(x);
+    CHECK(coin->vx > 0);
+    CHECK(coin->x > 50);
+    coin->destroy();
+  }
+  layer->destroy();
+}

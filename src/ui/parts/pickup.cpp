@@ -21,7 +21,8 @@ void pickup::update() {
 
 void pickup::update3D() {
   qv3DParticle::update3D();
-  if (x - sizew < 0 || x + sizew > AS::width) vx = -vx * bounce;
+  // One that is on its way back may still be beyond the edge.
+  if ((x - sizew < 0 && vx < 0) || (x + sizew > AS::width && vx > 0)) vx = -vx * bounce;
   y = std::min(y, pargs.maxy.value_or(AS::height));
 }
 
