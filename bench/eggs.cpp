@@ -1,6 +1,7 @@
 // Eggs that were left alone, and eggs that are watched.
 #include <cstdlib>
 #include <new>
+#include "allocations.h"
 #include "app/tuning.h"
 #include "bench.h"
 #include "egg/eggstep.h"
@@ -9,15 +10,6 @@
 #include "stage/clock.h"
 #include "stage/files.h"
 #include "stage/stage.h"
-
-static long long allocations = 0;
-void* operator new(std::size_t n) {
-  ++allocations;
-  if (void* p = std::malloc(n ? n : 1)) return p;
-  throw std::bad_alloc();
-}
-void operator delete(void* p) noexcept { std::free(p); }
-void operator delete(void* p, std::size_t) noexcept { std::free(p); }
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 #include <cstdlib>
 #include <new>
+#include "allocations.h"
 #include "bench.h"
 #include "stage/clock.h"
 #include "stage/image.h"
@@ -15,15 +16,6 @@
 #include <mutex>
 #include <thread>
 #endif
-
-static long long allocations = 0;
-void* operator new(std::size_t n) {
-  ++allocations;
-  if (void* p = std::malloc(n ? n : 1)) return p;
-  throw std::bad_alloc();
-}
-void operator delete(void* p) noexcept { std::free(p); }
-void operator delete(void* p, std::size_t) noexcept { std::free(p); }
 
 using namespace stage;
 
