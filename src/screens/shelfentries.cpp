@@ -56,11 +56,8 @@ entry cloudSwitch() {
           .isOn = [=] { return APP->cloudsave->isConnected() && hasSave(); },
           .onActivate =
               [](shelfmenu& shelf, bool on) {
-                APP->showLoad([on, span = shelf.lasting(), &shelf] {
-                  APP->cloudsave->toggleSettings(on, [span, &shelf](bool) {
-                    if (span->lasts) shelf.refresh();
-                  });
-                });
+                const auto refresh = shelf.whileHere([&shelf](bool) { shelf.refresh(); });
+                APP->showLoad([on, refresh] { APP->cloudsave->toggleSettings(on, refresh); });
               }};
 }
 

@@ -1,6 +1,7 @@
 // Everything that can end: who starts a timer, a move or a listener through its own operations owns it, and nothing
 // that it started ever runs after `destroy()`.
 #pragma once
+#include <concepts>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -41,6 +42,15 @@ class life : public std::enable_shared_from_this<life> {
   template <class E, class F>
   listener hear(bus& from, F f) {
     return from.add<E>(span, std::move(f));
+  }
+
+  /// A callback for others to keep: once this object has ended it does nothing.
+  ///   APP->showLoad(whileHere([this] { depart(); }));
+  template <class F>
+  auto whileHere(F f) const {
+    return [ span = lasting(), f = std::move(f) ]<class... A>(A && ... a) requires std::invocable<const F&, A...> {
+      if (span->lasts) f(std::forward<A>(a)...);
+    };
   }
 
   /// The span of this object's life, for things that are started for it elsewhere.

@@ -93,14 +93,11 @@ void vNhood::onStart() {
   APP->critengine->start();
   after(50, [this] {
     showWaitingGifts();
-    APP->hideLoad(
-        [w = std::weak_ptr(self<vNhood>())] {
-          const auto v = w.lock();
-          if (!v || v->destroyed()) return;
-          v->benabled = true;
-          greetPlayer();
-        },
-        B.appMinLoadSpinTime);
+    APP->hideLoad(whileHere([this] {
+                    benabled = true;
+                    greetPlayer();
+                  }),
+                  B.appMinLoadSpinTime);
   });
   startDone();
 }
@@ -240,9 +237,9 @@ void vNhood::enter(const nhoodSlot& s) {
   APP->dialogs->openDialog({.title = L("buyNewHouseFreeTitle"),
                             .text = L("buyNewHouseFreeDesc"),
                             .buttons = {"cancel", "ok"},
-                            .callback = [w = std::weak_ptr(self<vNhood>())](const std::string& key) {
-                              if (const auto v = w.lock(); v && key == "ok") v->buyNewHouse();
-                            }});
+                            .callback = whileHere([this](const std::string& key) {
+                              if (key == "ok") buyNewHouse();
+                            })});
 }
 
 /// The new house takes the plot's place, and the plot moves on.

@@ -30,13 +30,5 @@ class cloudOffer : public stage::life {
   void restore(const std::string& name);
   void finish(const addonCloudsave::answer& a);
 
-  /// For answers that may come when the title has gone.
-  template <class F>
-  auto whileHere(F f) {
-    return [ span = lasting(),
-             f = std::move(f) ]<class... A>(const A&... a) requires std::invocable<const F&, const A&...> {
-      if (span->lasts) f(a...);
-    };
-  }
   const Args title;
 };

@@ -112,9 +112,11 @@ void vTitle::update() {
 /// What the player must know of the saves, one thing after the other.
 void vTitle::tellNews() {
   const auto tell = [this](const std::string& title, const std::string& body, std::function<void()> then) {
-    openPopup(popups::Ok, {.title = L(title), .body = L(body), .ok = [span = lasting(), this, then] {
+    openPopup(popups::Ok, {.title = L(title), .body = L(body), .ok = [then, goOn = whileHere([this] {
+                                                                              after(50, [this] { tellNews(); });
+                                                                            })] {
                              then();
-                             if (span->lasts) after(50, [this] { tellNews(); });
+                             goOn();
                            }});
   };
   if (getLSItem("Version140Award", "none") == "show")
@@ -152,10 +154,7 @@ void vTitle::askForLicence() {
       popups::Eula,
       {.title = L("eulaAcceptDialogTitle"),
        .body = L("eulaAcceptDialogBody"),
-       .ok =
-           [span = lasting(), accept] {
-             if (span->lasts) accept();
-           },
+       .ok = whileHere(accept),
        .eula = [] { APP->gotoView("vEula"); },
        .eulaLabel = L("eulaAcceptDialogLinkText"),
        .more = {{.name = "body", .anchorX = anchor{standing::center, {"background"}}, .align = alignment::centre}}});
@@ -205,9 +204,7 @@ std::shared_ptr<titleQuestion> vTitle::ask(titleQuestion::Args q) {
 
 void vTitle::leaveFor(const std::string& view) {
   nextView = view;
-  APP->showLoad([span = lasting(), this] {
-    if (span->lasts) depart();
-  });
+  APP->showLoad(whileHere([this] { depart(); }));
 }
 
 /// A player with a copy in the cloud brings it up to date on the way, but does not wait for the cloud for long.
@@ -216,9 +213,7 @@ void vTitle::depart() {
   if (view.empty()) return;
   if (cloud || save.empty() || getLSItem("disablesignin", false) || !APP->cloudsave) return APP->gotoView(view);
   constexpr double patience = 10000;
-  const auto goOn = [span = lasting(), view] {
-    if (span->lasts) APP->gotoView(view);
-  };
+  const auto goOn = whileHere([view] { APP->gotoView(view); });
   after(patience, goOn);
   APP->cloudsave->signIn([goOn, save](auto& a) {
     if (!a.errorCode) APP->cloudsave->uploadSaves(save);  // To come: the achievements are reported to the platform.
