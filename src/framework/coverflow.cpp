@@ -45,14 +45,14 @@ void qvCoverFlow::layOut(std::size_t i) {
 void qvCoverFlow::showOrHide(const slot& s, double size) {
   const bool near = size >= .45;
   s.item->ui->alpha = near ? std::clamp((size - .5) / .1, 0., 1.) : 0;
-  if (near && !s.item->ui->visible) s.item->ui->post(showItem{s.item});
-  if (!near && s.item->ui->visible) s.item->ui->post(hideItem{s.item});
+  if (near && !s.item->ui->visible) s.item->ui->postHere(showItem{s.item});
+  if (!near && s.item->ui->visible) s.item->ui->postHere(hideItem{s.item});
 }
 
 void qvCoverFlow::onMove() {
   const int count = static_cast<int>(slots.size());
   const int nearest = count ? std::clamp(static_cast<int>(std::floor(centre() + .5)) + 1, 1, count) : 0;
-  if (const int old = std::exchange(sidx, nearest); old != nearest) ui->post(snapped{nearest, old});
+  if (const int old = std::exchange(sidx, nearest); old != nearest) ui->postHere(snapped{nearest, old});
   for (std::size_t i = 0; i < slots.size(); ++i) layOut(i);
 }
 

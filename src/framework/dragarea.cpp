@@ -47,7 +47,7 @@ void qvDragArea::hold(int id) {
   holder = id;
   setFocus(ui, id);
   onHold();
-  ui->post(moving{});
+  ui->postHere(moving{});
 }
 
 void qvDragArea::letGo() {

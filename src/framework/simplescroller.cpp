@@ -80,5 +80,5 @@ void qvSimpleHScroller::settle() {
   if (sui->x == target) return;
   sui->x = target;
   snapidx = 1 - static_cast<int>(place);
-  ui->post(snapped{snapidx, oldidx});
+  ui->postHere(snapped{snapidx, oldidx});
 }

@@ -22,7 +22,7 @@ void qvButtonBase::setLoc(std::optional<double> toX, std::optional<double> toY) 
 
 bool qvButtonBase::onClick(touch& t) {
   if (!enabled()) {
-    if (repeated > 0) ui->post(clickend{self<qvSpriteBase>(), repeated});
+    if (repeated > 0) ui->postHere(clickend{self<qvSpriteBase>(), repeated});
     letGo();
     return true;
   }
@@ -41,8 +41,8 @@ bool qvButtonBase::onClick(touch& t) {
 
 void qvButtonBase::fire(const touch& t) {
   const auto me = self<qvSpriteBase>();
-  ui->post(::click{me, t.x, t.y});
-  ui->post(clickend{me, 0});
+  ui->postHere(::click{me, t.x, t.y});
+  ui->postHere(clickend{me, 0});
 }
 
 bool qvButtonBase::whileHeld(const touch& t) {
@@ -51,7 +51,7 @@ bool qvButtonBase::whileHeld(const touch& t) {
   } else if (held && t.phase != touch::moved) {
     const int times = repeated;
     letGo();
-    ui->post(clickend{self<qvSpriteBase>(), times});
+    ui->postHere(clickend{self<qvSpriteBase>(), times});
   }
   return true;
 }
@@ -62,14 +62,14 @@ void qvButtonBase::hold(const touch& t) {
   setFocus(ui, t.id);
   due = clock::now() + rdelay;
   next = after(rdelay, [this] { repeat(); });
-  ui->post(::click{self<qvSpriteBase>(), t.x, t.y});
+  ui->postHere(::click{self<qvSpriteBase>(), t.x, t.y});
 }
 
 void qvButtonBase::repeat() {
   if (!held) return;
   due += rtick;
   next = after(due - clock::now(), [this] { repeat(); });
-  ui->post(::click{self<qvSpriteBase>(), held->x, held->y, ++repeated});
+  ui->postHere(::click{self<qvSpriteBase>(), held->x, held->y, ++repeated});
 }
 
 void qvButtonBase::letGo() {
@@ -103,7 +103,7 @@ void qvTwoImageButton::set(bool toOn, bool quietly) {
   on = toOn;
   ion->visible = on;
   ioff->visible = !on;
-  if (!quietly) ui->post(::click{.target = self<qvSpriteBase>(), .selected = on});
+  if (!quietly) ui->postHere(::click{.target = self<qvSpriteBase>(), .selected = on});
 }
 
 bool qvTwoImageButton::onClick(touch& t) {
@@ -124,6 +124,6 @@ bool qvTwoStateButton::onClick(touch& t) {
   body->play("down");
   back.cancel();
   back = after(updelay, [this] { body->play("up"); });
-  ui->post(::click{self<qvSpriteBase>(), t.x, t.y});
+  ui->postHere(::click{self<qvSpriteBase>(), t.x, t.y});
   return true;
 }

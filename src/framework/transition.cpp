@@ -49,7 +49,7 @@ void qvTransitionBase::complete() {
   after(10, [this] { tell(); });
 }
 
-void qvTransitionBase::tell() { ui->post(done{vin}); }
+void qvTransitionBase::tell() { ui->postHere(done{vin}); }
 
 void qvBreakTransition::run() {
   if (std::exchange(started, true)) return;

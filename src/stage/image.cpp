@@ -186,7 +186,7 @@ void sprite::step() {
     run.cancel();
     if (at != n - 1) showStep(n - 1);
     at = n - 1;
-    return post(spriteEvent{spriteEvent::ended, shownFrame});
+    return postHere(spriteEvent{spriteEvent::ended, shownFrame});
   }
   const int next = std::min(n - 1, static_cast<int>((passes - loops) * n));
   if (next == at && loops == loopsDone) return;
@@ -194,7 +194,7 @@ void sprite::step() {
   loopsDone = loops;
   at = next;
   showStep(next);
-  post(spriteEvent{again ? spriteEvent::loop : spriteEvent::next, shownFrame});
+  postHere(spriteEvent{again ? spriteEvent::loop : spriteEvent::next, shownFrame});
 }
 
 box sprite::bounds() const {

@@ -74,7 +74,7 @@ class node : public life {
   /// Events of this object alone: `hear<click>(button->events(), …)`.
   bus& events();
   template <class E>
-  void post(E&& e) {
+  void postHere(E&& e) {
     if (ownEvents) ownEvents->post(std::forward<E>(e));
   }
 

@@ -188,8 +188,8 @@ struct world : b2ContactListener, b2DestructionListener {
     for (std::size_t i = 0; i < meetings.size(); ++i) {
       const meet m = meetings[i];
       const auto a = m.a.lock(), b = m.b.lock();
-      if (a && !a->destroyed()) a->post(contact{m.phase, a, b, m.at, m.velocityA, m.velocityB});
-      if (b && !b->destroyed()) b->post(contact{m.phase, b, a, m.at, m.velocityB, m.velocityA});
+      if (a && !a->destroyed()) a->postHere(contact{m.phase, a, b, m.at, m.velocityA, m.velocityB});
+      if (b && !b->destroyed()) b->postHere(contact{m.phase, b, a, m.at, m.velocityB, m.velocityA});
     }
     meetings.clear();
   }

@@ -33,7 +33,7 @@ void scrollview::put(double y) {
   if (y == at) return;
   at = y;
   moved->y = -std::round(at * 4) / 4;
-  post(scrolled{at});
+  postHere(scrolled{at});
 }
 
 void scrollview::stop() {
@@ -69,7 +69,7 @@ bool scrollview::follow(const touch& t) {
     finger = -1;
     dragging = false;
   }
-  post(heard);
+  postHere(heard);
   return began;
 }
 
@@ -91,7 +91,7 @@ void scrollview::glide() {
   if (std::abs(speed) < .3 && std::abs(back) < .1) {
     stop();
     put(inside);
-    return post(scrolled{at, true});
+    return postHere(scrolled{at, true});
   }
   put(at + speed + back);
 }

@@ -96,7 +96,7 @@ void textfield::focus() {
   }
   blinking = every(blink, [this] { bar->visible = !bar->visible; });
   layOut();
-  post(fieldEvent{fieldEvent::began, written, {}});
+  postHere(fieldEvent{fieldEvent::began, written, {}});
 }
 
 void textfield::blur() {
@@ -106,7 +106,7 @@ void textfield::blur() {
   blinking.cancel();
   bar->visible = false;
   layOut();
-  post(fieldEvent{fieldEvent::ended, written, {}});
+  postHere(fieldEvent{fieldEvent::ended, written, {}});
 }
 
 void textfield::onDestroy() {
@@ -175,7 +175,7 @@ void textfield::type(std::string t) {
     written.insert(cursor, fits);
     cursor += fits.size();
     layOut();
-    post(fieldEvent{fieldEvent::editing, written, fits});
+    postHere(fieldEvent{fieldEvent::editing, written, fits});
   }
   if (fits.size() < t.size() && onFull) onFull();
 }
@@ -185,7 +185,7 @@ void textfield::erase(std::size_t from, std::size_t to) {
   written.erase(from, to - from);
   cursor = from;
   layOut();
-  post(fieldEvent{fieldEvent::editing, written, {}});
+  postHere(fieldEvent{fieldEvent::editing, written, {}});
 }
 
 void textfield::key(keyAbove& k) {
@@ -205,7 +205,7 @@ void textfield::key(keyAbove& k) {
   else if (k.name == "end")
     moveCursor(written.size());
   else if (k.name == "return" || k.name == "keypad enter")
-    post(fieldEvent{fieldEvent::submitted, written, {}});
+    postHere(fieldEvent{fieldEvent::submitted, written, {}});
   else if (k.name == "v" && k.control) {
     const std::unique_ptr<char, void (*)(void*)> clip(SDL_GetClipboardText(), SDL_free);
     type(clip ? clip.get() : "");
