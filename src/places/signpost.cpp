@@ -10,17 +10,15 @@ bool signpost::stands(const nhoodLot& lot) { return !lot.art(&HouseState::signs,
 
 signpost::signpost(const Args& a) : group({.at = a.at}), lot(a.lot) {
   const signEntry& sign = lot.art(&HouseState::signs, "sign");
-  bg = make<image>({.file = sign.img, .at = {.scale = sign.scale, .loose = true}});
+  bg = add<image>({.file = sign.img, .at = {.scale = sign.scale}});
   const double w = bg->width() * sign.scale, h = bg->height() * sign.scale;
   bg->x = AS::width - w / 2 + 1;
   bg->y = AS::height - h / 2 + 4;
-  insert(bg);
 
-  const auto icon = make<image>({.file = "art/menus/nhood/npsignegg.png", .at = {.scale = 1.052631579, .loose = true}});
+  const auto icon = add<image>({.file = "art/menus/nhood/npsignegg.png", .at = {.scale = 1.052631579}});
   const double iconWidth = icon->width() * icon->xScale;
   icon->x = bg->x - w / 2 + iconWidth + sign.contentX + 18;
   icon->y = bg->y + sign.contentY - 10;
-  insert(icon);
   if (!lot.house) return;
   addEggs(icon->x + iconWidth / 2 + 15, icon->y + 25);
   if (lot.house->housetype == "haunted") addMoon();
@@ -44,9 +42,7 @@ void signpost::addEggs(double left, double y) {
 void signpost::addMoon() {
   static const std::map<std::string, int> pictures{{"full", 1}, {"last", 2}, {"new", 3}, {"first", 4}};
   const int n = APP->session.visiting ? pictures.at(moonPhase()) : 1;
-  const auto moon =
-      make<image>({.file = "art/hauntedhouse/alert_moon_" + std::to_string(n) + ".png", .at = {.loose = true}});
+  const auto moon = add<image>({.file = "art/hauntedhouse/alert_moon_" + std::to_string(n) + ".png"});
   moon->x = bg->x + (bg->width() * bg->xScale - moon->width()) / 2 + 15;
   moon->y = bg->y - bg->height() * bg->yScale / 2 + 40;
-  insert(moon);
 }

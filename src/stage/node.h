@@ -129,6 +129,16 @@ class group : public node {
   /// Puts a child in at an index (1 = at the back, 0 = in front), taking it out of its former group. It keeps its
   /// local place, not its place on screen.
   void insert(const std::shared_ptr<node>& child, int index = 0);
+  /// Makes a child that stands here, also while this group is still being built:
+  ///   const auto bg = add<image>({.file = "art/menus/bgdialog.png", .at = {.x = AS::w50}});
+  template <class T>
+  std::shared_ptr<T> add(typename T::Args a) {
+    a.at.loose = true;
+    const int index = a.at.index;
+    auto made = make<T>(std::move(a));
+    insert(made, index);
+    return made;
+  }
   /// Takes a child out without ending it.
   std::shared_ptr<node> take(node& child);
   void clear();

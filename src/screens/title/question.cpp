@@ -11,45 +11,34 @@ constexpr double boardScale = 1.75, ribbonSize = 45, margin = 10;
 }
 
 titleQuestion::titleQuestion(const Args& a) : group({.at = a.at}), onAnswer(a.onAnswer) {
-  const auto board = make<image>({.file = "art/menus/title/bgdialog.png",
-                                  .fine = true,
-                                  .at = {.x = AS::w50, .y = AS::h50, .scale = boardScale, .loose = true}});
-  insert(board);
+  const auto board = add<image>(
+      {.file = "art/menus/title/bgdialog.png", .fine = true, .at = {.x = AS::w50, .y = AS::h50, .scale = boardScale}});
   write(a);
   const double bottom = AS::h50 + boardScale * board->height() / 2 - 60;
   for (const std::string key : {"cancel", "ok"}) {
     const bool yes = key == "ok";
-    const auto b = make<button>({.defaultFile = "art/menus/btn_" + key + ".png",
-                                 .onRelease = [this, yes] { answer(yes); },
-                                 .at = {.id = key, .loose = true}});
+    const auto b = add<button>(
+        {.defaultFile = "art/menus/btn_" + key + ".png", .onRelease = [this, yes] { answer(yes); }, .at = {.id = key}});
     b->x = AS::w50 + (yes ? 1 : -1) * (b->width() + 30) / 2;
     b->y = bottom - b->height() / 2;
-    insert(b);
   }
 }
 
 void titleQuestion::write(const Args& a) {
-  const auto ribbon = make<Banner>({.text = a.title,
-                                    .fontsize = ribbonSize,
-                                    .fontcolor = inks::ribbon,
-                                    .noshadow = true,
-                                    .maxtextwidth = 760,
-                                    .at = {.loose = true}});
+  const auto ribbon = add<Banner>(
+      {.text = a.title, .fontsize = ribbonSize, .fontcolor = inks::ribbon, .noshadow = true, .maxtextwidth = 760});
   ribbon->x = AS::w50;
   ribbon->y = AS::h50 - 280 + ribbon->height() / 2;
-  insert(ribbon);
 
   const double top = ribbon->boundsInParent().bottom;
   for (const double offset : {1., 0.}) {  // a soft copy under the letters
-    const auto text =
-        make<formattedText>({.text = a.body,
-                             .fontSize = a.fontSize,
-                             .fontColor = offset > 0 ? color{1, 1, 1} : inks::text,
-                             .width = AS::w75,
-                             .align = alignment::centre,
-                             .at = {.x = AS::w50 + offset, .y = (top + a.bodyEnds) / 2 + offset, .loose = true}});
+    const auto text = add<formattedText>({.text = a.body,
+                                          .fontSize = a.fontSize,
+                                          .fontColor = offset > 0 ? color{1, 1, 1} : inks::text,
+                                          .width = AS::w75,
+                                          .align = alignment::centre,
+                                          .at = {.x = AS::w50 + offset, .y = (top + a.bodyEnds) / 2 + offset}});
     text->fitInto(AS::w75, a.bodyEnds - top - 2 * margin);
-    insert(text);
   }
 }
 
