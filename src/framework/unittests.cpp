@@ -24,7 +24,7 @@ std::shared_ptr<label> text(const std::shared_ptr<group>& in, const std::string&
 }
 }  // namespace
 
-qvUnitTests::qvUnitTests(const viewArgs& a) : qvViewBase(a), map(std::dynamic_pointer_cast<unitTestMap>(a.subject)) {
+qvUnitTests::qvUnitTests(const viewArgs& a) : qvViewBase(a), map(a.as<std::shared_ptr<unitTestMap>>()) {
   makeRectangle({.width = 2000,
                  .height = 2000,
                  .look = {.fill = color{.9f, .95f, 1}},

@@ -1,5 +1,5 @@
 // A screen on which the developer runs tests inside the application, on the device itself.
-//   gotoView("qvUnitTests", {.subject = makeFrom<unitTestMap>(groups)});
+//   gotoView("qvUnitTests", {.more = makeFrom<unitTestMap>(groups)});
 #pragma once
 #include <nlohmann/json.hpp>
 #include "framework/view.h"

@@ -1,30 +1,27 @@
 // A view is one full screen. It is opened by name, so that no screen includes the one that it leads to.
 #pragma once
+#include <any>
 #include <functional>
 #include <memory>
-#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
 #include <vector>
 #include "framework/sprite.h"
 
-/// What the caller of a screen tells it. Each view reads the fields that concern it.
+/// What the caller of a screen tells it. `more` is a struct of the screen's own:
+///   APP->gotoView("vAdoption", {.more = adoptionWish{.egg = "fire"}});
 struct viewArgs {
   std::shared_ptr<group> parent;
   std::string fromView;
-  std::string eggToBuy, eggToView;  // adoption
-  bool endHaunting = false, hauntingAdoption = false, unread = false;
-  int visitMode = 0;                       // lists of players or eggs
-  std::string kind;                        // of a creature, on its page
-  std::shared_ptr<life> subject;           // a thing that the screen is about
-  std::shared_ptr<nlohmann::json> record;  // the same for a record
-  std::function<void()> then;
+  std::any more;
 
-  /// Whether the caller says anything at all.
-  bool silent() const {
-    return fromView.empty() && eggToBuy.empty() && eggToView.empty() && kind.empty() && !endHaunting &&
-           !hauntingAdoption && !unread && visitMode == 0 && !subject && !record && !then;
+  /// The screen's own struct; as it is by default when the caller says nothing. Throws when it is another's.
+  template <class T>
+  T as() const {
+    return more.has_value() ? std::any_cast<T>(more) : T{};
   }
+  /// Whether the caller says anything at all.
+  bool silent() const { return fromView.empty() && !more.has_value(); }
 };
 
 class qvViewBase : public qvSpriteBase {

@@ -7,7 +7,7 @@ std::vector<std::string> happened;
 int alive = 0;
 
 struct page : qvViewBase {
-  page(const viewArgs& a, std::string n, double t) : qvViewBase(a), letter(std::move(n)), time(t), mode(a.visitMode) {
+  page(const viewArgs& a, std::string n, double t) : qvViewBase(a), letter(std::move(n)), time(t), mode(a.as<int>()) {
     ++alive;
     happened.push_back("+" + letter);
   }
@@ -108,13 +108,13 @@ TEST_CASE_FIXTURE(game, "the old view goes before the new one comes, unless it n
 }
 
 TEST_CASE_FIXTURE(game, "going back shows a view as it was opened, or as the caller says") {
-  app->gotoView("B", {.visitMode = 7});
+  app->gotoView("B", {.more = 7});
   app->gotoView("C");
   app->gotoView("PREV");
   frames(20);
   CHECK(now().mode == 7);
   app->gotoView("C");
-  app->gotoView("PREV", {.visitMode = 8});
+  app->gotoView("PREV", {.more = 8});
   frames(20);
   CHECK(now().mode == 8);
 }

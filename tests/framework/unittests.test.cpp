@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(onStage, "tests run inside the application, one after the othe
                                                             }}}}}}};
   const auto app = makeFrom<qvApplicationBase>(applicationOptions{.entry = "qvUnitTests"});
   frames(5);
-  app->gotoView("qvUnitTests", {.subject = makeFrom<unitTestMap>(groups)});
+  app->gotoView("qvUnitTests", {.more = makeFrom<unitTestMap>(groups)});
   frames(5);
   auto& tests = dynamic_cast<qvUnitTests&>(*app->currentView);
   tap({170, 570});  // run all
