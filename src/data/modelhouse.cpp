@@ -1,6 +1,7 @@
 #include "data/modelhouse.h"
 #include "app/app.h"
 #include "app/tuning.h"
+#include "data/dbtable.h"
 #include "data/eggmanager.h"
 #include "data/events.h"
 #include "data/housedata.h"
@@ -11,11 +12,6 @@
 #include "stage/clock.h"
 
 using stage::post;
-
-itemRules& itemrules() {
-  static itemRules rules;
-  return rules;
-}
 
 namespace {
 
@@ -146,9 +142,18 @@ std::shared_ptr<InventoryRecord> modelHouse::getItem(const std::string& id) cons
   return it == inv.end() ? nullptr : *it;
 }
 
+void foldUses(const ItemDef& def, InventoryRecord& record) {
+  if (def.uses <= 1) {
+    record.uses = 1;
+  } else if (record.uses > def.uses) {
+    const int pieces = (record.uses - 1) / def.uses;
+    record.count += pieces;
+    record.uses -= pieces * def.uses;
+  }
+}
+
 std::shared_ptr<InventoryRecord> modelHouse::updateItem(const std::string& id, stack s) {
   auto record = getItem(id);
-  const auto definition = [&] { return itemrules().find ? itemrules().find(id, s.table) : nullptr; };
   if (record) {
     if (record->table.empty()) record->table = s.table;
     if (s.count) record->count = *s.count;
@@ -158,19 +163,11 @@ std::shared_ptr<InventoryRecord> modelHouse::updateItem(const std::string& id, s
       std::erase(inv, record);
       return nullptr;
     }
-    // Uses beyond a whole piece are pieces of their own.
-    const auto def = record->uses > 1 ? definition() : nullptr;
-    if (def && def->uses <= 1) {
-      record->uses = 1;
-    } else if (def && record->uses > def->uses) {
-      const int pieces = (record->uses - 1) / def->uses;
-      record->count += pieces;
-      record->uses -= pieces * def->uses;
-    }
+    if (const auto def = record->uses > 1 ? findItem(id) : nullptr) foldUses(*def, *record);
     return record;
   }
   if (s.count.value_or(0) <= 0) return nullptr;
-  const auto def = s.skipvalidation ? nullptr : definition();
+  const auto def = s.skipvalidation ? nullptr : findItem(id);
   if (!def && !s.skipvalidation) {
     Log::error("MODELHOUSE: cannot update non-existant item with index of \"{}\" (src: \"{}\")", id, s.table);
     return nullptr;
@@ -193,16 +190,11 @@ std::shared_ptr<InventoryRecord> modelHouse::adjustItem(const std::string& id, s
   return updateItem(id, std::move(s));
 }
 
-std::vector<std::shared_ptr<ItemBase>> modelHouse::getInv(const std::vector<std::string>& types) {
-  if (!itemrules().getByNames) return {};
-  return itemrules().getByNames(me(), types);
-}
-
 void modelHouse::checkGiftInventoryItems() {
-  if (!giftInventory || !itemrules().rows) return;
+  if (!giftInventory) return;
   giftInventory.reset();
   for (auto& [table, gift] : type().create.giftInventory) {
-    for (auto& row : itemrules().rows(table)) {
+    for (auto& row : itemRows(table)) {
       if (gift.count > 0 && !has(gift.excluded, row->id))
         adjustItem(row->id, {.table = table, .count = gift.count, .uses = row->uses});
       if (has(gift.items, row->id)) adjustItem(row->id, {.table = table, .count = 1, .uses = row->uses});

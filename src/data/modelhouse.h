@@ -1,6 +1,6 @@
 // One of the player's houses: its coins, items, baskets with eggs, and the yards of the creatures.
 #pragma once
-#include "data/itemrules.h"
+#include "data/itemdef.h"
 #include "data/modelbase.h"
 
 class modelEgg;
@@ -63,6 +63,9 @@ struct Yard {
   }
 };
 
+/// Uses beyond a whole piece are pieces of their own.
+void foldUses(const ItemDef& def, InventoryRecord& record);
+
 class modelHouse : public savedModel<modelHouse> {
  public:
   struct Args {
@@ -113,7 +116,6 @@ class modelHouse : public savedModel<modelHouse> {
   std::shared_ptr<InventoryRecord> updateItem(const std::string& id, stack s);
   /// Adds to what the house has.
   std::shared_ptr<InventoryRecord> adjustItem(const std::string& id, stack s);
-  std::vector<std::shared_ptr<ItemBase>> getInv(const std::vector<std::string>& types);
   void clearInv() { inv.clear(); }
   /// Gives the house's first items, once.
   void checkGiftInventoryItems();

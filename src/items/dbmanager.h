@@ -1,7 +1,7 @@
 // All items, `APP->items`. Screens say which tables are on offer; a single item is found whatever they said.
 #pragma once
 #include <set>
-#include "items/dbtable.h"
+#include "data/dbtable.h"
 
 class ItemBase;
 class modelHouse;
@@ -10,7 +10,6 @@ class dbmanager {
  public:
   /// Reads the tables; throws a dataError for one that does not fit.
   dbmanager();
-  ~dbmanager();
   dbmanager(const dbmanager&) = delete;
   dbmanager& operator=(const dbmanager&) = delete;
 
@@ -22,24 +21,18 @@ class dbmanager {
 
   /// From the tables on offer, or only from the named one of them.
   std::shared_ptr<const ItemDef> getById(const std::string& id, const std::string& table = {}) const;
-  /// Whichever table holds it. Nothing, after a line in the log, for an item that there is not.
-  std::shared_ptr<const ItemDef> find(const std::string& id) const;
   /// The item with what the player's house holds of it.
   std::shared_ptr<ItemBase> getItem(const std::string& id) const;
   /// Every item on offer that has one of the named types, joined to what the house holds of it.
   std::vector<std::shared_ptr<ItemBase>> getByNames(const std::vector<std::string>& types,
                                                     const std::shared_ptr<modelHouse>& house = {}) const;
-  /// Every row of a table, on offer or not.
-  const std::vector<std::shared_ptr<const ItemDef>>& rows(const std::string& table) const;
 
   /// The worn item with this number; nothing for a number that stands for none.
   std::shared_ptr<const ItemDef> clothesByIndex(int index) const;
 
  private:
-  const dbtable* table(const std::string& name) const;
   void numberClothes();
 
-  std::vector<dbtable> tables;
   std::set<std::string> offered;
   std::vector<std::shared_ptr<const ItemDef>> lookup;  // clothes by their numbers, from 1
 };

@@ -153,11 +153,6 @@ TEST_CASE("Coins: factors on gains, the purse pays what the house can't") {
 
 TEST_CASE("Stacks of items fold their uses into pieces, and go when they are used up") {
   household h;
-  const auto rules = itemrules();
-  itemrules().find = [](const std::string& id, const std::string&) {
-    return id == "nothing" ? nullptr
-                           : std::make_shared<const ItemDef>(ItemDef{.id = id, .uses = id == "clleaf" ? 3 : 1});
-  };
   modelHouse& house = h.house();
   CHECK_FALSE(house.adjustItem("nothing", {.count = 1}));
   CHECK_FALSE(house.adjustItem("clleaf", {.count = -1}));
@@ -178,17 +173,10 @@ TEST_CASE("Stacks of items fold their uses into pieces, and go when they are use
     CHECK(apple->count == n);
     CHECK(apple->uses == 1);
   }
-  itemrules() = rules;
 }
 
 TEST_CASE("A house gives its first items once, whatever is saved and read in between") {
   household h;
-  const auto rules = itemrules();
-  const auto apple = std::make_shared<const ItemDef>(ItemDef{.id = "fdapple"});
-  itemrules().find = [=](const std::string&, const std::string&) { return apple; };
-  itemrules().rows = [=](const std::string& table) {
-    return std::vector<std::shared_ptr<const ItemDef>>(table == "food" ? 1 : 0, apple);
-  };
   h.restart();
   h.house("enchanted").checkGiftInventoryItems();
   REQUIRE(h.house("enchanted").hasItem("fdapple"));
@@ -196,7 +184,6 @@ TEST_CASE("A house gives its first items once, whatever is saved and read in bet
   h.restart();
   h.house("enchanted").checkGiftInventoryItems();
   CHECK(h.house("enchanted").getItem("fdapple")->count == given);
-  itemrules() = rules;
 }
 
 TEST_CASE("Visit tickets come back with time") {

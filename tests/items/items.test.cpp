@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 #include "../freshfolders.h"
+#include "data/dbtable.h"
 #include "data/dbtypes.h"
-#include "data/itemrules.h"
 #include "data/modelhouse.h"
 #include "framework/localizer.h"
 #include "items/clothslotspots.h"
@@ -18,7 +18,7 @@ struct pantry {
 struct household : pantry {
   std::shared_ptr<modelHouse> house = stage::make<modelHouse>({.noSave = true});
   std::shared_ptr<ItemBase> joined(const std::string& id) {
-    return std::make_shared<ItemBase>(items.find(id), house->getItem(id), house);
+    return std::make_shared<ItemBase>(findItem(id), house->getItem(id), house);
   }
 };
 
@@ -36,21 +36,21 @@ TEST_CASE_FIXTURE(pantry, "every item that the game names is there, with its pic
                          "acfurstole",      "oneggshirtblack", "oneggdresspink",
                          "htegghatwhite",   "medicine_tumee",  "fdsleepytimetea"}) {
     CAPTURE(id);
-    CHECK(items.find(id));
+    CHECK(findItem(id));
   }
 
   const json eggs = readDataTree("data/eggtypes.json");
   for (auto& [type, body] : eggs["types"].items())
     for (auto& part : body["face"]) {
       CAPTURE(type);
-      CHECK(items.find(part));
+      CHECK(findItem(part));
     }
 
   localizer().load("en");
   const std::string pictures = *stage::files::read(SOURCE_FOLDER "/assets/art/pictures.tsv");
   std::map<std::string, json> sheets;
   for (std::size_t i = 0; i < itemTables; ++i)
-    for (auto& row : items.rows(std::string(DBTypes::names[i]))) {
+    for (auto& row : itemRows(std::string(DBTypes::names[i]))) {
       CAPTURE(row->id);
       CHECK(localizer().has("itm_" + row->id));
       CHECK(localizer().has("itmd_" + row->id));
@@ -74,14 +74,14 @@ TEST_CASE_FIXTURE(pantry, "what is on offer and what can be found") {
   const auto count = [&](const char* type) { return items.getByNames({type}).size(); };
   CHECK(count("food") == 0);
   CHECK(!items.getById("fdapple", "food"));
-  CHECK(items.find("fdapple"));
-  CHECK(items.find("clingtolifepotion")->src == "medicine");
-  CHECK(!items.find("fdnothing"));
+  CHECK(findItem("fdapple"));
+  CHECK(findItem("clingtolifepotion")->src == "medicine");
+  CHECK(!findItem("fdnothing"));
 
   items.load({"food", "coin"});
   const auto food = count("food");
-  CHECK(food == items.rows("food").size());
-  CHECK(items.getById("fdapple") == items.find("fdapple"));
+  CHECK(food == itemRows("food").size());
+  CHECK(items.getById("fdapple") == findItem("fdapple"));
   items.load({"tutorial"});
   CHECK(count("food") == food + 1);
   CHECK(count("toys") == 0);
@@ -104,7 +104,7 @@ TEST_CASE_FIXTURE(household, "pieces and uses are counted in the house's own rec
   CHECK(apple->getCount() == 1);
   CHECK(house->getItem("fdapple")->count == 1);
   joined("fdapple")->incCount();
-  std::make_shared<ItemBase>(items.find("fdapple"), nullptr, house)->incCount();  // one that nobody has joined yet
+  std::make_shared<ItemBase>(findItem("fdapple"), nullptr, house)->incCount();  // one that nobody has joined yet
   CHECK(apple->getCount() == 3);
   apple->adjustCount(-5);
   CHECK(!apple->owns());
@@ -123,7 +123,7 @@ TEST_CASE_FIXTURE(household, "pieces and uses are counted in the house's own rec
   house->adjustItem("clsponge", {.count = 1, .uses = 3});
   house->getItem("clsponge")->uses = 5;
   items.load({"hygene"});
-  for (auto& item : house->getInv({"hygene"})) {
+  for (auto& item : items.getByNames({"hygene"}, house)) {
     CHECK(item->owns() == (item->id() == "clsponge"));
     if (item->owns()) CHECK(item->getCount() == 2);
     if (item->owns()) CHECK(item->getUse() == 2);

@@ -1,5 +1,6 @@
-#include "items/dbtable.h"
+#include "data/dbtable.h"
 #include "data/dbtypes.h"
+#include "framework/log.h"
 #include "framework/timestamp.h"
 
 namespace {
@@ -127,7 +128,7 @@ std::shared_ptr<const ItemDef> dbtable::getById(std::string_view id) const {
   return it != rows.end() && (*it)->id == id ? *it : nullptr;
 }
 
-dbtable readItemTable(const std::string& name) {
+static dbtable readItemTable(const std::string& name) {
   const std::string file = "data/items/" + name + ".json";
   dbtable table{.name = name};
   const auto from = readData<tableFile>(file);
@@ -142,4 +143,35 @@ dbtable readItemTable(const std::string& name) {
     table.rows.push_back(std::make_shared<const ItemDef>(std::move(fields.row)));
   }
   return table;
+}
+
+const std::vector<dbtable>& ItemData() {
+  static const std::vector<dbtable> all = [] {
+    std::vector<dbtable> tables;
+    for (std::size_t i = 0; i < itemTables; ++i) {
+      dbtable next = readItemTable(std::string(DBTypes::names[i]));
+      for (auto& row : next.rows)
+        for (auto& other : tables)
+          if (other.getById(row->id))
+            throw dataError("data/items/" + next.name + ".json.rows." + row->id,
+                            "stands in the table " + other.name + ", too");
+      tables.push_back(std::move(next));
+    }
+    return tables;
+  }();
+  return all;
+}
+
+std::shared_ptr<const ItemDef> findItem(const std::string& id) {
+  for (auto& t : ItemData())
+    if (auto row = t.getById(id)) return row;
+  Log::error("Unable to load item {}", id);
+  return nullptr;
+}
+
+const std::vector<std::shared_ptr<const ItemDef>>& itemRows(const std::string& name) {
+  static const std::vector<std::shared_ptr<const ItemDef>> none;
+  for (auto& t : ItemData())
+    if (t.name == name) return t.rows;
+  return none;
 }

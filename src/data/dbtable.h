@@ -18,5 +18,8 @@ struct dbtable {
   std::shared_ptr<const ItemDef> getById(std::string_view id) const;
 };
 
-/// Throws a dataError for a table that does not fit.
-dbtable readItemTable(const std::string& name);
+/// All tables, read when they are first asked for. Throws a dataError for one that does not fit.
+const std::vector<dbtable>& ItemData();
+/// Whichever table holds it. Nothing, after a line in the log, for an item that there is not.
+std::shared_ptr<const ItemDef> findItem(const std::string& id);
+const std::vector<std::shared_ptr<const ItemDef>>& itemRows(const std::string& table);
