@@ -37,7 +37,8 @@ class fieldReader {
   }
   void finish() const {
     for (auto& [key, value] : tree.items())
-      if (std::find(known.begin(), known.end(), key) == known.end()) throw dataError(where + "." + key, "is not known here");
+      if (std::find(known.begin(), known.end(), key) == known.end())
+        throw dataError(where + "." + key, "is not known here");
   }
 
   template <class T>
@@ -58,7 +59,8 @@ class fieldReader {
     } else if constexpr (std::is_same_v<T, stage::color>) {
       std::vector<float> parts;
       read(j, parts, at);
-      if (parts.size() != 3 && parts.size() != 4) throw dataError(at, "should be a colour: three or four numbers from 0 to 1");
+      if (parts.size() != 3 && parts.size() != 4)
+        throw dataError(at, "should be a colour: three or four numbers from 0 to 1");
       into = {parts[0], parts[1], parts[2], parts.size() == 4 ? parts[3] : 1.f};
     } else if constexpr (requires { into.fields(std::declval<fieldReader&>()); }) {
       fieldReader inner(j, at);

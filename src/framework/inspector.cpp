@@ -42,7 +42,9 @@ nlohmann::json* inside(nlohmann::json& tree, const std::string& key) {
 }  // namespace
 
 void offer(const std::string& name, getter get, setter set) { values()[name] = {std::move(get), std::move(set)}; }
-void offerLog(const std::string& name, std::function<std::vector<std::string>()> take) { logs()[name] = std::move(take); }
+void offerLog(const std::string& name, std::function<std::vector<std::string>()> take) {
+  logs()[name] = std::move(take);
+}
 
 nlohmann::json get(const std::string& where) {
   const path p = split(where);

@@ -66,7 +66,8 @@ std::string describe() {
   for (auto& s : lookAround()) {
     const point c = s.place.centre();
     out += fmt::format("  {:4.0f},{:<4.0f} {:4.0f} x {:<4.0f} {}{}{}\n", c.x, c.y, s.place.width(), s.place.height(),
-                       s.touchable ? "touch " : "", s.id, s.text.empty() ? "" : (s.id.empty() ? "\"" : " \"") + plain(s.text) + "\"");
+                       s.touchable ? "touch " : "", s.id,
+                       s.text.empty() ? "" : (s.id.empty() ? "\"" : " \"") + plain(s.text) + "\"");
   }
   return out;
 }

@@ -26,7 +26,8 @@ bool readLine(int file, std::string& line) {
 
 /// Each session of the game lives in a process of its own, as it does for a player.
 bool playScript(int script, const gameOptions& options, double begin, std::uint64_t seed) {
-  auto* s = static_cast<session*>(mmap(nullptr, sizeof(session), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  auto* s =
+      static_cast<session*>(mmap(nullptr, sizeof(session), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   *s = session{.wall = begin};
   while (s->more && !s->failed) {
     std::cout.flush();
@@ -40,7 +41,8 @@ bool playScript(int script, const gameOptions& options, double begin, std::uint6
     }
     int status = 0;
     waitpid(child, &status, 0);
-    if (WIFSIGNALED(status)) std::cout << "line " << s->line << ": the game ended with signal " << WTERMSIG(status) << "\n";
+    if (WIFSIGNALED(status))
+      std::cout << "line " << s->line << ": the game ended with signal " << WTERMSIG(status) << "\n";
     if (status != 0) s->failed = true;
     if (!s->more || s->failed) break;
     // Closed: the rest of the script waits for "start"; time may pass meanwhile.
@@ -48,9 +50,15 @@ bool playScript(int script, const gameOptions& options, double begin, std::uint6
     while ((s->more = readLine(script, line))) {
       ++s->line;
       if (line.starts_with("start")) break;
-      if (line.starts_with("clock +")) s->wall += std::stod(line.substr(7)) * (line.back() == 'h' ? 3600 : line.back() == 'd' ? 86400 : line.back() == 'm' ? 60 : 1);
-      else if (line.starts_with("clock ")) s->wall = static_cast<double>(stage::clock::parse(line.substr(6)));
-      else if (line.starts_with("run ") && std::system(line.substr(4).c_str()) != 0) s->failed = true;
+      if (line.starts_with("clock +"))
+        s->wall += std::stod(line.substr(7)) * (line.back() == 'h'   ? 3600
+                                                : line.back() == 'd' ? 86400
+                                                : line.back() == 'm' ? 60
+                                                                     : 1);
+      else if (line.starts_with("clock "))
+        s->wall = static_cast<double>(stage::clock::parse(line.substr(6)));
+      else if (line.starts_with("run ") && std::system(line.substr(4).c_str()) != 0)
+        s->failed = true;
     }
   }
   const bool fine = !s->failed;
@@ -71,15 +79,24 @@ int main(int count, char** words) {
   for (int i = 1; i < count; ++i) {
     const std::string w = words[i];
     const auto next = [&]() -> std::string { return ++i < count ? words[i] : ""; };
-    if (w == "--data") options.data = next();
-    else if (w == "--clock") begin = static_cast<double>(stage::clock::parse(next()));
-    else if (w == "--seed") seed = std::stoull(next());
-    else if (w == "--language") options.language = next();
-    else if (w == "--country") options.country = next();
-    else if (w == "--device") options.device = next();
-    else if (w == "--gallery") options.gallery = true;
-    else if (w == "--window") std::sscanf(next().c_str(), "%dx%d", &options.width, &options.height);
-    else scripts.push_back(w);
+    if (w == "--data")
+      options.data = next();
+    else if (w == "--clock")
+      begin = static_cast<double>(stage::clock::parse(next()));
+    else if (w == "--seed")
+      seed = std::stoull(next());
+    else if (w == "--language")
+      options.language = next();
+    else if (w == "--country")
+      options.country = next();
+    else if (w == "--device")
+      options.device = next();
+    else if (w == "--gallery")
+      options.gallery = true;
+    else if (w == "--window")
+      std::sscanf(next().c_str(), "%dx%d", &options.width, &options.height);
+    else
+      scripts.push_back(w);
   }
   // Without a data folder each script plays on a new one, which goes afterwards.
   const bool mine = options.data.empty();

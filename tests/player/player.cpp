@@ -43,7 +43,8 @@ std::vector<std::string> split(const std::string& line) {
 
 bool quoted(const std::string& w) { return !w.empty() && w[0] == '"'; }
 bool number(const std::string& w) {
-  return !w.empty() && w.find_first_not_of("0123456789.-") == std::string::npos && w.find_first_of("0123456789") != std::string::npos;
+  return !w.empty() && w.find_first_not_of("0123456789.-") == std::string::npos &&
+         w.find_first_of("0123456789") != std::string::npos;
 }
 
 /// "800ms", "2s", "5m", "3h", "10f" (frames) in milliseconds.
@@ -139,12 +140,19 @@ void player::touchCommand(const words& w) {
 void player::compare(const std::string& path, const std::string& how, const std::string& wanted) {
   const json is = inspector::get(path), should = value(wanted);
   bool holds = false;
-  if (how == "=") holds = is == should || (is.is_number() && should.is_number() && std::abs(is.get<double>() - should.get<double>()) < 1e-9);
-  else if (!is.is_number() || !should.is_number()) throw misplayed(path + " is " + is.dump());
-  else if (how == "<") holds = is.get<double>() < should.get<double>();
-  else if (how == ">") holds = is.get<double>() > should.get<double>();
-  else if (how == "~") holds = std::abs(is.get<double>() - should.get<double>()) <= std::abs(should.get<double>()) / 100;
-  else throw misplayed("compare with =, <, > or ~");
+  if (how == "=")
+    holds = is == should ||
+            (is.is_number() && should.is_number() && std::abs(is.get<double>() - should.get<double>()) < 1e-9);
+  else if (!is.is_number() || !should.is_number())
+    throw misplayed(path + " is " + is.dump());
+  else if (how == "<")
+    holds = is.get<double>() < should.get<double>();
+  else if (how == ">")
+    holds = is.get<double>() > should.get<double>();
+  else if (how == "~")
+    holds = std::abs(is.get<double>() - should.get<double>()) <= std::abs(should.get<double>()) / 100;
+  else
+    throw misplayed("compare with =, <, > or ~");
   if (!holds) throw misplayed(fmt::format("{} is {}, not {} {}", path, is.dump(), how, should.dump()));
 }
 
@@ -192,7 +200,8 @@ void player::run(const words& w) {
   const std::string& c = w[0];
   if (look(w)) return;
   if (c == "wait" && w.size() > 1) return frames(static_cast<int>(std::lround(duration(w[1]) / frameTime)));
-  if (c == "tap" || c == "hold" || c == "drag" || c == "press" || c == "moveto" || c == "release") return touchCommand(w);
+  if (c == "tap" || c == "hold" || c == "drag" || c == "press" || c == "moveto" || c == "release")
+    return touchCommand(w);
   if (c == "clock" && w.size() > 1) {
     if (w[1][0] == '+' || w[1][0] == '-') return clock::shift(duration(w[1].substr(w[1][0] == '+')) / 1000);
     const auto t = clock::parse(w[1]);
@@ -254,7 +263,8 @@ void player::play(const std::function<bool(std::string&)>& next) {
       if (const auto w = split(line); !w.empty()) run(w);
     } catch (const std::exception& e) {
       const std::string picture = fmt::format("line{}.failed.png", state.line);
-      std::cout << fmt::format("line {}: {}\n  {}\nOn screen ({}):\n{}", state.line, line, e.what(), picture, describe());
+      std::cout << fmt::format("line {}: {}\n  {}\nOn screen ({}):\n{}", state.line, line, e.what(), picture,
+                               describe());
       screen::shot(picture);
       state.failed = true;
       break;
