@@ -1,5 +1,6 @@
 // The application object that everybody knows: `APP->audio`, `APP->manager`, `APP->gotoView(…)`. It only names the
-// services that it carries; the top floor creates them in their order.
+// services that it carries. Its operations stand on the top floor, in game/: startup.cpp creates the services in their
+// order; navigation, overlay, suspend, prompts, reports, sharing and transfer hold what their names say.
 #pragma once
 #include <functional>
 #include <map>
@@ -106,8 +107,10 @@ class Application : public qvApplicationBase {
   std::shared_ptr<modelHouse> sessionHouse();
 
  protected:
-  void navigate(const std::string& view, const viewArgs& args, const transitionMaker& transition,
-                bool noHistory) override;
+  std::string destination(const std::string& wish) override;
+  void onLeaving(bool back) override;
+  void onOpened() override;
+  void onNoWay() override;
   void update() override;
   void onSuspendApp() override;
   void onResumeApp() override;

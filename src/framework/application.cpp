@@ -8,7 +8,7 @@
 #include "stage/report.h"
 #include "stage/stage.h"
 
-qvApplicationBase::qvApplicationBase(const applicationOptions& o) : env(o.env) {
+qvApplicationBase::qvApplicationBase(const applicationOptions& o) : env(o.env), history(o.sisters) {
   switch (o.env) {
     case ENV_PROD: Log::debugLevel = logLevel::error; break;
     case ENV_BETA: Log::debugLevel = logLevel::warn; break;
@@ -86,59 +86,68 @@ void qvApplicationBase::startEntry() {
   if (state == states::run) return;
   state = states::run;
   if (entry.empty()) throw std::logic_error("No entry point!");
-  nextSplash();
-}
-
-void qvApplicationBase::nextSplash() {
-  if (entry.empty()) return;
-  const auto next = entry.front();
-  entry.erase(entry.begin());
-  gotoView(next.view, next.args, next.transition);
+  gotoView("NEXT");
 }
 
 void qvApplicationBase::gotoView(const std::string& view, const viewArgs& args, const transitionMaker& how,
                                  bool noHistory) {
-  if (changingView())
-    waiting.push_back([=, this] { navigate(view, args, how, noHistory); });
-  else
-    navigate(view, args, how, noHistory);
+  waiting.push_back({view, args, how, noHistory});
+  takeWaitingWays();
 }
 
-void qvApplicationBase::navigate(const std::string& view, const viewArgs& given, const transitionMaker& how,
-                                 bool noHistory) {
-  if (view == "NEXT") return nextSplash();
-  if (view == "PREV") return goBack(given, how);
-  if (!viewExists(view)) return report("There is no view " + view + ".");
+void qvApplicationBase::takeWaitingWays() {
+  while (!waiting.empty() && !changingView()) {
+    historyEntry way = std::move(waiting.front());
+    waiting.pop_front();
+    navigating = true;
+    navigate(std::move(way));
+    navigating = false;
+  }
+}
 
-  viewArgs args = given;
-  args.parent = uui;
-  lastView = view;
-  if (!noHistory && (history.empty() || history.back().view != view)) history.push_back({view, args, how});
+/// Notes a way in the history and answers the view to which it leads.
+std::optional<historyEntry> qvApplicationBase::enter(const historyEntry& way) {
+  if (way.view == "PREV") {
+    auto to = history.goBack();
+    if (!to) report("PREV(2): no history to go back to...");
+    if (to && !way.args.silent()) to->args = way.args;
+    if (to && way.transition) to->transition = way.transition;
+    return to;
+  }
+  if (way.view == "NEXT") {
+    if (entry.empty()) return {};
+    const splashView next = entry.front();
+    entry.erase(entry.begin());
+    return enter({next.view, next.args, next.transition});
+  }
+  if (!viewExists(way.view)) {
+    report("There is no view " + way.view + ".");
+    return {};
+  }
+  history.enter(way);
+  return way;
+}
 
-  const transitionArgs t{uui, currentView, view, args};
-  transition = how ? how(t) : make<qvTransitionBase>(t);
+void qvApplicationBase::navigate(historyEntry way) {
+  way.view = destination(way.view);
+  if (way.view.empty()) return;
+  auto to = enter(way);
+  if (!to) return onNoWay();
+
+  onLeaving(way.view == "PREV");
+  to->args.parent = uui;
+  const transitionArgs t{uui, currentView, to->view, to->args};
+  transition = to->transition ? to->transition(t) : make<qvTransitionBase>(t);
   hear<qvTransitionBase::done>(transition->ui->events(), [this](auto& e) { arrived(e.view); });
   transition->run();
   if (transition->incoming()) currentView = transition->incoming();
-}
-
-void qvApplicationBase::goBack(const viewArgs& args, const transitionMaker& how) {
-  if (history.size() < 2) return report("PREV(2): no history to go back to...");
-  history.pop_back();
-  while (!history.empty() && history.back().view == lastView) history.pop_back();
-  if (history.empty()) return report("PREV(1): no history to go back to...");
-  const auto to = history.back();
-  navigate(to.view, args.silent() ? to.args : args, how ? how : to.transition, true);
+  onOpened();
 }
 
 void qvApplicationBase::arrived(const std::shared_ptr<qvViewBase>& view) {
   currentView = view;
   std::exchange(transition, nullptr)->destroy();
-  while (!waiting.empty() && !changingView()) {
-    const auto next = waiting.front();
-    waiting.pop_front();
-    next();
-  }
+  takeWaitingWays();
 }
 
 bool qvApplicationBase::addUpdater(const std::shared_ptr<updater>& u) {
@@ -170,6 +179,6 @@ void qvApplicationBase::onDestroy() {
   transition.reset();
   currentView.reset();
   updaters.clear();
-  history.clear();
+  history = viewHistory();
   qvSpriteBase::onDestroy();
 }

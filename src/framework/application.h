@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 #include <vector>
-#include "framework/transition.h"
+#include "framework/history.h"
 
 class qvDebugTextBar;
 
@@ -15,9 +15,6 @@ class updater {
   virtual ~updater() = default;
   virtual void update() = 0;
 };
-
-/// Says how a navigation gets from one view to the next; the default runs both side by side.
-using transitionMaker = std::function<std::shared_ptr<qvTransitionBase>(const transitionArgs&)>;
 
 struct splashView {
   std::string view;
@@ -29,15 +26,10 @@ struct applicationOptions {
   int env = 0;
   std::string entry;
   std::vector<splashView> splash;
+  std::vector<viewHistory::sisterViews> sisters;
   bool forceSplash = false;
   bool delaybegin = false;  // the application itself says when the first view opens
   bool hideDebugbar = false;
-};
-
-struct historyEntry {
-  std::string view;
-  viewArgs args;
-  transitionMaker transition;
 };
 
 class qvApplicationBase : public qvSpriteBase {
@@ -55,17 +47,17 @@ class qvApplicationBase : public qvSpriteBase {
 
   std::shared_ptr<group> uui;  // holds the views
   std::shared_ptr<qvViewBase> currentView;
-  std::vector<historyEntry> history;
-  std::string lastView;
+  viewHistory history;
 
   /// Opens the first view after a while (milliseconds).
   void begin(double delay = 1);
   void startEntry();
 
-  /// To a view by its name, "NEXT" splash or "PREV"ious view. While a transition still runs, the way goes on after it.
+  /// To a view by its name, "NEXT" splash or "PREV"ious view. One navigation runs at a time: what is asked for
+  /// meanwhile, by whomever, goes on after it.
   void gotoView(const std::string& view, const viewArgs& args = {}, const transitionMaker& transition = {},
                 bool noHistory = false);
-  bool changingView() const { return transition != nullptr; }
+  bool changingView() const { return navigating || transition; }
 
   /// Registered objects are updated after the view on each frame, in the order in which they came.
   bool addUpdater(const std::shared_ptr<updater>& u);
@@ -84,9 +76,14 @@ class qvApplicationBase : public qvSpriteBase {
   void toggleDebugBar();
 
  protected:
-  /// A navigation when its turn has come. The game's own rules stand on top of it.
-  virtual void navigate(const std::string& view, const viewArgs& args, const transitionMaker& transition,
-                        bool noHistory);
+  // What a game adds to a navigation, in the order of the calls.
+  /// Where the wish leads when its turn has come; "" = nowhere.
+  virtual std::string destination(const std::string& wish) { return wish; }
+  virtual void onLeaving(bool /*back*/) {}
+  virtual void onOpened() {}
+  /// In place of the two: there is no such view, or none to go back to.
+  virtual void onNoWay() {}
+
   virtual void startApp() {}
   virtual void onSuspendApp() {}
   virtual void onResumeApp() {}
@@ -95,13 +92,15 @@ class qvApplicationBase : public qvSpriteBase {
  private:
   void frame();
   void showFigures();
-  void goBack(const viewArgs& args, const transitionMaker& transition);
-  void nextSplash();
+  void takeWaitingWays();
+  void navigate(historyEntry way);
+  std::optional<historyEntry> enter(const historyEntry& way);
   void arrived(const std::shared_ptr<qvViewBase>& view);
 
   std::vector<splashView> entry;
   std::shared_ptr<qvTransitionBase> transition;
-  std::deque<std::function<void()>> waiting;  // navigations that began while another ran
+  std::deque<historyEntry> waiting;  // navigations whose turn has not come
+  bool navigating = false;
   std::vector<std::shared_ptr<updater>> updaters;
   std::shared_ptr<qvDebugTextBar> debugBar;
   std::deque<double> rates;

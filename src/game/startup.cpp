@@ -62,8 +62,11 @@ std::shared_ptr<dedUdevude> bindLibrary() {
 }  // namespace
 
 Application::Application(const gameOptions& o)
-    : qvApplicationBase(
-          {.env = o.env, .entry = o.gallery ? "vGallery" : "vTitle", .delaybegin = true, .hideDebugbar = true}),
+    : qvApplicationBase({.env = o.env,
+                         .entry = o.gallery ? "vGallery" : "vTitle",
+                         .sisters = sisterViews(),
+                         .delaybegin = true,
+                         .hideDebugbar = true}),
       netdebug(o.netdebug),
       microdebug(o.microdebug),
       own(std::make_unique<workings>()) {}

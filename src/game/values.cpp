@@ -17,7 +17,7 @@ using inspector::path;
 json history() {
   json views = json::array();
   if (APP)
-    for (auto& e : APP->history) views.push_back(e.view);
+    for (auto& e : APP->history.entries()) views.push_back(e.view);
   return views;
 }
 
@@ -53,7 +53,7 @@ void offerValues() {
   inspector::offer("view", [] { return APP && APP->currentView ? json(APP->currentView->name) : json(); });
   inspector::offer("history", history);
   inspector::offer(
-      "goto", [] { return json(APP->lastView); }, [](const path&, const json& v) { APP->gotoView(v); });
+      "goto", [] { return json(APP->history.newest()); }, [](const path&, const json& v) { APP->gotoView(v); });
   inspector::offer("loading", [] { return json(APP && APP->loading()); });
   inspector::offer("B", tuningTree, [](const path& p, const json& v) {
     if (p.size() != 1 || !setTuning(p[0], v)) throw std::runtime_error("there is no such value in B");

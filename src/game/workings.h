@@ -3,10 +3,12 @@
 #include "app/app.h"
 #include "app/eggload.h"
 
+/// The groups of views that take each other's place in the history.
+std::vector<viewHistory::sisterViews> sisterViews();
+
 struct Application::workings {
   std::shared_ptr<eggload> load;
-  bool goingBack = false;  // the way back passes the navigation rules a second time
-  bool sharing = false;    // a share waits for its answer
+  bool sharing = false;  // a share waits for its answer
   bool askedEggLaunch = false;
   stage::timer eggLaunchRetry;
 };

@@ -47,7 +47,7 @@ struct game : onStage {
   page& now() { return dynamic_cast<page&>(*app->currentView); }
   std::string past() const {
     std::string all;
-    for (auto& h : app->history) all += h.view;
+    for (auto& h : app->history.entries()) all += h.view;
     return all;
   }
 };

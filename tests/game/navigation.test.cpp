@@ -10,8 +10,8 @@ namespace {
 struct travelling : running {
   std::vector<std::string> events;
   travelling()
-      : running({.language = "en"},
-                {"vTitle", "vNhood", "vHouse", "vBackyard", "vGame", "vAdoption", "vEncyclopedia"}) {
+      : running({.language = "en"}, {"vTitle", "vNhood", "vHouse", "vBackyard", "vGame", "vAdoption", "vEncyclopedia",
+                                     "vResurrect", "vDeadEgg", "vCredits"}) {
     const auto name = [](auto& view) { return view ? view->name : "nothing"; };
     APP->hear<evtViewClosed>([=, this](auto& e) { events.push_back("-" + name(e.view)); });
     APP->hear<evtViewOpened>([=, this](auto& e) { events.push_back("+" + name(e.view)); });
@@ -23,7 +23,7 @@ struct travelling : running {
   }
   std::string past() const {
     std::string all;
-    for (auto& h : APP->history) all += h.view[1];
+    for (auto& h : APP->history.entries()) all += h.view[1];
     return all;
   }
   std::vector<std::string> heard() const {
@@ -60,8 +60,36 @@ TEST_CASE_FIXTURE(travelling, "sister views stand at most once in the history") 
       for (auto& w : c.ways) APP->gotoView(w);
       pass(2000);
       CHECK(past() == c.past);
-      CHECK(APP->currentView->name == APP->history.back().view);
+      CHECK(APP->currentView->name == APP->history.newest());
     }
+}
+
+TEST_CASE_FIXTURE(travelling, "going back never leads to a screen that is over") {
+  for (auto view : {"vNhood", "vHouse", "vGame", "vResurrect"}) go(view);
+  APP->gotoView("vDeadEgg", {}, {}, true);
+  SUBCASE("by way of the house") {
+    APP->gotoView("vHouse", {}, {}, true);
+    go("vCredits");
+  }
+  SUBCASE("straight on") { go("vCredits"); }
+  SUBCASE("straight back") {}
+  go("PREV");
+  pass(300);
+  CHECK(APP->currentView->name == "vHouse");
+  CHECK(past() == "TNH");
+}
+
+TEST_CASE_FIXTURE(travelling, "a way that is asked for while a screen closes goes on afterwards") {
+  bool once = true;
+  APP->hear<evtViewClosed>([&] {
+    if (std::exchange(once, false)) APP->gotoView("vHouse");
+  });
+  go("vNhood");
+  pass(300);
+  CHECK(events == list{"-vTitle", "+vNhood", "-vNhood", "+vHouse"});
+  CHECK_FALSE(APP->changingView());
+  go("PREV");
+  CHECK(APP->currentView->name == "vNhood");
 }
 
 TEST_CASE_FIXTURE(travelling, "each way is told and heard once") {
