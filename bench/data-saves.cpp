@@ -6,6 +6,7 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "data/stattables.h"
 #include "egg/statengine.h"
 #include "framework/dir.h"
 #include "game/game.h"
@@ -52,7 +53,7 @@ int main() {
   files::setFolders(files::usual(GAME_ASSETS, folder));
   stage::clock::simulate(1767596400);
   loadTuning();
-  openEggRoom();
+  loadStatTables();
   theApplication::set(stage::makeFrom<Application>(gameOptions{}));
   APP->manager = stage::makeFrom<eggmanager>();
   APP->manager->loadLocalSession([] {});

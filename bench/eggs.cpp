@@ -4,9 +4,9 @@
 #include "allocations.h"
 #include "app/tuning.h"
 #include "bench.h"
+#include "data/stattables.h"
 #include "egg/eggstep.h"
 #include "egg/statengine.h"
-#include "egg/stattables.h"
 #include "stage/clock.h"
 #include "stage/files.h"
 #include "stage/stage.h"
@@ -64,7 +64,7 @@ int main() {
   stage::files::setFolders({.resources = GAME_ASSETS});
   stage::clock::simulate(monday);
   loadTuning();
-  openEggRoom();
+  loadStatTables();
 
   const auto frame = [] { return stage::frameTime / 1000; };
   bench::figure("a month away with eighteen eggs, against one frame", bench::ratio(timed(catchUpAll, 30), frame), 1);

@@ -1,7 +1,7 @@
 // The road to the online community: `APP->social`. A request goes to the native library, is polled until it is done,
 // and its outcome reaches the listener exactly once. One request waits at a time; others are refused meanwhile.
-//   APP->social->socialAction(kWyndholmRequestVisit, {{"UN", name}}, [](const json& result) { … result["resultcode"] …
-//   });
+//   APP->social->socialAction(kWyndholmRequestVisit, {{"UN", name}}, [](const json& result) { … });
+// Its operations stand in community/social.cpp.
 #pragma once
 #include <functional>
 #include <memory>

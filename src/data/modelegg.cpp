@@ -1,17 +1,14 @@
 #include "data/modelegg.h"
 #include "app/app.h"
+#include "data/eggkeeper.h"
 #include "data/eggmanager.h"
 #include "data/events.h"
 #include "data/itemdef.h"
 #include "data/modelhouse.h"
+#include "data/stattables.h"
 #include "framework/log.h"
 
 using namespace stage;
-
-eggRules& eggrules() {
-  static eggRules rules;
-  return rules;
-}
 
 namespace {
 
@@ -70,7 +67,7 @@ modelEgg::modelEgg(const Args& a)
 }
 
 bool modelEgg::findBody() {
-  body = eggrules().body ? eggrules().body(eggtype) : nullptr;
+  body = ::findBody(eggtype);
   if (body && body->tutorial) session["tutorial"] = true;
   return body != nullptr;
 }
@@ -123,8 +120,8 @@ const StatSpec& modelEgg::spec(eggstat s) const {
 
 double modelEgg::stat(eggstat s) const {
   if (s == eggstat::hp) return hp;
-  if (eggrules().getStat)
-    if (const auto value = eggrules().getStat(*this, s)) return *value;
+  if (eggKeeper::onDuty)
+    if (const auto value = eggKeeper::onDuty->getStat(*this, s)) return *value;
   return s == eggstat::clean ? 0 : at(s).value;
 }
 
@@ -202,11 +199,11 @@ bool modelEgg::applyItem(const ItemDef& item, const use& how) {
 
 void modelEgg::adjust(eggstat s, double delta, bool clampAtZero) {
   post(evtEggAttribute{me(), s, delta});
-  if (eggrules().adjustPoints) eggrules().adjustPoints(*this, s, delta, clampAtZero);
+  if (eggKeeper::onDuty) eggKeeper::onDuty->adjustPoints(*this, s, delta, clampAtZero);
 }
 
 void modelEgg::set(eggstat s, double value) {
-  if (eggrules().setPoints) eggrules().setPoints(*this, s, value);
+  if (eggKeeper::onDuty) eggKeeper::onDuty->setPoints(*this, s, value);
 }
 
 void modelEgg::setRaw(eggstat s, double value) {
@@ -273,14 +270,14 @@ void modelEgg::watch() {
     present = true;
   }
   if (!present && !body->tutorial) return;
-  if (eggrules().add) eggrules().add(me());
+  if (eggKeeper::onDuty) eggKeeper::onDuty->add(me());
   pulse();
 }
 
 void modelEgg::unwatch() {
   if (pulsing.running()) pulse();
   pulsing.cancel();
-  if (eggrules().remove) eggrules().remove(*this);
+  if (eggKeeper::onDuty) eggKeeper::onDuty->remove(*this);
 }
 
 void modelEgg::pulse() {
@@ -302,12 +299,4 @@ void modelEgg::unlock() {
   locked = false;
   post(eggStatus{.egg = me(), .locked = false});
   save();
-}
-
-std::shared_ptr<tumbkinactor> modelEgg::getActor(bool fresh, const actorLook& look) {
-  if (!loaded || !eggrules().actor) return nullptr;
-  if (fresh) return eggrules().actor(me(), look);
-  auto cached = actor.lock();
-  if (!cached) actor = cached = eggrules().actor(me(), look);
-  return cached;
 }

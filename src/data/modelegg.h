@@ -1,9 +1,11 @@
 // One egg, and after the hatching the creature that came out of it.
 #pragma once
-#include "data/eggrules.h"
+#include "data/eggbody.h"
 #include "data/eggstats.h"
 #include "data/modelbase.h"
 #include "stage/geometry.h"
+
+class tumbkinactor;
 
 struct ItemDef;
 
@@ -129,9 +131,7 @@ class modelEgg : public savedModel<modelEgg> {
   void lock();
   void unlock();
 
-  /// The egg's figure, made once; a fresh one is the caller's own.
-  std::shared_ptr<tumbkinactor> getActor(bool fresh = false, const actorLook& look = {});
-  std::weak_ptr<tumbkinactor> actor;
+  std::weak_ptr<tumbkinactor> actor;  // its figure on screen, which the egg's floor makes and keeps here
 
   template <class F>
   void fields(F& f) {

@@ -2,11 +2,10 @@
 #include "app/app.h"
 #include "app/tuning.h"
 #include "data/eggmanager.h"
+#include "data/eggmoods.h"
 #include "data/events.h"
 #include "data/modelhouse.h"
-#include "egg/eggmoods.h"
 #include "egg/eggstep.h"
-#include "egg/stattables.h"
 #include "framework/log.h"
 #include "stage/clock.h"
 #include "stage/stage.h"
@@ -38,14 +37,7 @@ statengine::statengine() : savetime(clock::now() + B.eggSaveFreq) {
     egg->model->created = wallTime() - egg->model->bodydata().hatchtime;
   });
 
-  auto& rules = eggrules();
-  rules.add = [this](const std::shared_ptr<modelEgg>& egg) { add(egg); };
-  rules.remove = [this](modelEgg& egg) { remove(egg); };
-  rules.getStat = [this](const modelEgg& egg, eggstat stat) { return getStat(egg, stat); };
-  rules.setPoints = [this](modelEgg& egg, eggstat stat, double value) { setPoints(egg, stat, value); };
-  rules.adjustPoints = [this](modelEgg& egg, eggstat stat, double delta, bool clampAtZero) {
-    adjustPoints(egg, stat, delta, clampAtZero);
-  };
+  onDuty = this;
 }
 
 void statengine::start() {
@@ -56,8 +48,7 @@ void statengine::stop() { running.cancel(); }
 
 void statengine::onDestroy() {
   removeAll();
-  auto& rules = eggrules();
-  rules.add = {}, rules.remove = {}, rules.getStat = {}, rules.setPoints = {}, rules.adjustPoints = {};
+  if (onDuty == this) onDuty = nullptr;
 }
 
 std::shared_ptr<WatchedEgg> statengine::get(const modelEgg& egg) const {
@@ -147,10 +138,4 @@ void statengine::reward(WatchedEgg& egg, int coins) {
   eggStatus event{.egg = egg.model, .reward = coins};
   post(event);
   if (!event.claimed) payHouse(*egg.model, coins);
-}
-
-void openEggRoom() {
-  loadMoods();
-  loadStatTables();
-  eggrules().body = findBody;
 }

@@ -1,6 +1,7 @@
 // The stat engine, `APP->eggtimer`: keeps the needs of the eggs running that a screen shows, and makes up for the time
 // in which nobody saw them. All that it knows of an egg stands in the egg's record.
 #pragma once
+#include "data/eggkeeper.h"
 #include "egg/watchedegg.h"
 #include "stage/life.h"
 
@@ -12,26 +13,23 @@ struct makehatchable {
   std::string id;
 };
 
-class statengine : public stage::life {
+class statengine : public stage::life, public eggKeeper {
  public:
   statengine();
 
   void start();
   void stop();
 
-  /// An egg that is dead or hatched is left alone.
-  void add(const std::shared_ptr<modelEgg>& egg);
-  void remove(const modelEgg& egg, bool noSave = false);
+  void add(const std::shared_ptr<modelEgg>& egg) override;
+  void remove(const modelEgg& egg, bool noSave = false) override;
   void removeAll();
   bool has(const modelEgg& egg) const { return get(egg) != nullptr; }
   std::shared_ptr<WatchedEgg> get(const modelEgg& egg) const;
   const std::vector<std::shared_ptr<WatchedEgg>>& eggs() const { return held; }
 
-  // For an egg that is not held these do nothing. `eggstat::clean` is the cleanest zone, or all four when a value is
-  // set.
-  std::optional<double> getStat(const modelEgg& egg, eggstat stat) const;
-  void setPoints(const modelEgg& egg, eggstat stat, double value);
-  void adjustPoints(const modelEgg& egg, eggstat stat, double delta, bool clampAtZero = false);
+  std::optional<double> getStat(const modelEgg& egg, eggstat stat) const override;
+  void setPoints(const modelEgg& egg, eggstat stat, double value) override;
+  void adjustPoints(const modelEgg& egg, eggstat stat, double delta, bool clampAtZero = false) override;
 
   /// Opens the hatching ceremony of an egg. The room that has it fills this in.
   std::function<void(const std::shared_ptr<modelEgg>& egg)> hatch;
@@ -51,6 +49,3 @@ class statengine : public stage::life {
   double savetime;          // milliseconds of the stage's clock
   std::size_t saveidx = 0;  // whose turn it is
 };
-
-/// Reads the egg's tables and tells the saved models where they are. Before the first egg is made.
-void openEggRoom();

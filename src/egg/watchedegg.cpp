@@ -3,12 +3,6 @@
 #include "framework/log.h"
 #include "stage/clock.h"
 
-std::optional<eggstat> statNamed(std::string_view name) {
-  const auto it = std::find(eggstatNames.begin(), eggstatNames.end(), name);
-  if (it == eggstatNames.end()) return {};
-  return static_cast<eggstat>(it - eggstatNames.begin());
-}
-
 int getStep(const StatSpec& stat, double value) {
   const int n = static_cast<int>(stat.steps.size()), sweet = stat.baseidx;
   if (value >= stat.max) return 1;

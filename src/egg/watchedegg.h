@@ -17,9 +17,6 @@ struct WatchedEgg {
   double now(eggstat s) const { return pending.at(static_cast<std::size_t>(s)).value_or(model->at(s).value); }
 };
 
-/// "food", "clean3", "hp"; none for a name that is no stat.
-std::optional<eggstat> statNamed(std::string_view name);
-
 /// The band of a value, counted from 1 at the top.
 int getStep(const StatSpec& stat, double value);
 

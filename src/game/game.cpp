@@ -3,7 +3,7 @@
 #include "app/app.h"
 #include "app/fonts.h"
 #include "app/tuning.h"
-#include "egg/statengine.h"
+#include "data/stattables.h"
 #include "framework/localizer.h"
 #include "game/values.h"
 #include "stage/device.h"
@@ -31,7 +31,7 @@ bool startGame(const gameOptions& o) {
   if (!open({.width = o.width, .height = o.height})) return false;
   try {
     loadTuning();
-    openEggRoom();
+    loadStatTables();
     localizer().load(device::about().language.substr(0, 2));
     defineFonts();
     offerValues();

@@ -3,8 +3,8 @@
 #include "app/tuning.h"
 #include "data/critterdata.h"
 #include "data/eggmanager.h"
+#include "data/events/places.h"
 #include "data/modelhouse.h"
-#include "places/events.h"
 #include "stage/clock.h"
 
 static bool gives(const critterGift& g) { return g.coins > 0 || !g.item.empty(); }

@@ -6,10 +6,10 @@
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "framework/lvutil.h"
-#include "screens/listview.h"
 #include "stage/files.h"
 #include "stage/label.h"
 #include "stage/scrollview.h"
+#include "ui/listview.h"
 
 /// The text begins after the last colon that is not the line's end.
 std::vector<creditsLine> readCredits(const std::string& file) {

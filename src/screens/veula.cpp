@@ -5,10 +5,10 @@
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "framework/lvutil.h"
-#include "screens/listview.h"
 #include "stage/files.h"
 #include "stage/label.h"
 #include "stage/scrollview.h"
+#include "ui/listview.h"
 
 namespace {
 

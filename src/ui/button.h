@@ -1,6 +1,5 @@
 // The game's push button. It stands by its middle:
-//   make<button>({.defaultFile = "art/menus/btn_ok.png", .onRelease = [this] { leave(); }, .at = {.parent = ui, .x =
-//   90, .y = 560}});
+//   ui->add<button>({.defaultFile = "art/menus/btn_ok.png", .onRelease = [this] { leave(); }, .at = {.x = 90}});
 #pragma once
 #include <optional>
 #include <string>

@@ -12,11 +12,17 @@
 
 namespace {
 
+std::map<std::string, galleryChapter::maker>& chapters() {
+  static std::map<std::string, galleryChapter::maker> all;
+  return all;
+}
+
 const std::vector<galleryEntry>& pages() {
   static const std::vector<galleryEntry> all = [] {
     std::vector<galleryEntry> out;
-    for (auto& some : {widgetPages(), popupPages(), dialogPages(), photoPages(), casePages()})
-      out.insert(out.end(), some.begin(), some.end());
+    const auto add = [&](const std::vector<galleryEntry>& some) { out.insert(out.end(), some.begin(), some.end()); };
+    for (auto& some : {widgetPages(), popupPages(), dialogPages(), photoPages(), casePages()}) add(some);
+    for (auto& [name, make] : chapters()) add(make());
     return out;
   }();
   return all;
@@ -48,6 +54,8 @@ const bool offered = [] {
 }();
 
 }  // namespace
+
+galleryChapter::galleryChapter(const std::string& name, maker make) { chapters()[name] = std::move(make); }
 
 vGallery::vGallery(const viewArgs& a) : qvViewBase(a) {
   const box all = AS::screen();

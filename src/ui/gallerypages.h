@@ -16,6 +16,12 @@ struct galleryEntry {
   std::function<void(const galleryPage&)> show;
 };
 
+/// The pages of a higher floor enter themselves: `const galleryChapter here("egg", eggPages);`
+struct galleryChapter {
+  using maker = std::function<std::vector<galleryEntry>()>;
+  galleryChapter(const std::string& name, maker make);
+};
+
 std::vector<galleryEntry> widgetPages();
 std::vector<galleryEntry> popupPages();
 std::vector<galleryEntry> dialogPages();

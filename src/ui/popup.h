@@ -1,6 +1,5 @@
 // Popups talk to the player. One is on screen at a time; the others wait for their turn.
-//   openPopup(popups::OkCancel, {.title = L("quitConfirmationTitle"), .body = L("quitConfirmationBody"), .ok = [] {
-//   quit(); }});
+//   openPopup(popups::OkCancel, {.title = L("…"), .body = L("…"), .ok = [] { quit(); }});
 // A button closes its popup unless its handler answers false.
 #pragma once
 #include <map>

@@ -249,7 +249,7 @@ const popupLayout& TwoReward() {
 
 const popupLayout& Valentine() {
   constexpr double width = 530;
-  const auto paragraph = [](int n, alignment side) {
+  const auto paragraph = [&](int n, alignment side) {
     layoutPiece p{.name = "body" + std::to_string(n),
                   .type = pieces::text,
                   .width = width,

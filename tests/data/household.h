@@ -12,8 +12,8 @@
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "data/savefiles.h"
+#include "data/stattables.h"
 #include "egg/statengine.h"
-#include "egg/stattables.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "game/game.h"
@@ -28,7 +28,7 @@ struct household {
   household() {
     stage::clock::simulate(monday);
     loadTuning();
-    openEggRoom();
+    loadStatTables();
     localizer().load("en");
     open();
   }

@@ -4,9 +4,9 @@
 #include "../freshfolders.h"
 #include "app/tuning.h"
 #include "data/events.h"
+#include "data/stattables.h"
 #include "egg/eggstep.h"
 #include "egg/statengine.h"
-#include "egg/stattables.h"
 #include "stage/clock.h"
 #include "stage/stage.h"
 
@@ -18,7 +18,7 @@ struct eggRoom {
   eggRoom() {
     stage::clock::simulate(monday);
     loadTuning();
-    openEggRoom();
+    loadStatTables();
     engine = stage::make<statengine>();
     engine->start();
   }

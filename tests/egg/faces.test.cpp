@@ -1,4 +1,4 @@
-#include "egg/eggmoods.h"
+#include "data/eggmoods.h"
 #include "egg/statuspriority.h"
 #include "egg/timedqueue.h"
 #include "eggroom.h"

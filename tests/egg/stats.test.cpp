@@ -17,7 +17,7 @@ struct settling : eggRoom {
 
 /// An egg type with effects in all its bands.
 struct touchy : eggRoom {
-  eggBody body = *findBody("normal");
+  eggBody& body = const_cast<eggBody&>(*findBody("normal"));  // the next fixture reads the tables anew
   std::shared_ptr<modelEgg> egg;
   WatchedEgg watched;
 
@@ -26,12 +26,10 @@ struct touchy : eggRoom {
     body.food = {.max = 100, .base = 60, .baseidx = 3, .decay = -1, .decayrate = 60};
     body.food.steps = {step(100, 1, -1), step(80, -2, -3), step(60, 0, 0),
                        step(40, -4, -5), step(20, -6, -7), step(0, -8, -9)};
-    eggrules().body = [this](const std::string&) { return &body; };
     egg = adopt();
     watched.model = egg;
     egg->at(eggstat::mood) = {5000, 0};
   }
-  ~touchy() { eggrules().body = findBody; }
 };
 
 }  // namespace

@@ -1,8 +1,8 @@
 // The neighbourhood: the player's houses and the station stand on a large wheel that turns under the finger. What comes
 // to rest on top is chosen, and a tap on the house, its gate or its signpost leads there.
 #pragma once
+#include "data/events/places.h"
 #include "framework/view.h"
-#include "places/events.h"
 #include "places/nhood/slot.h"
 #include "places/tap.h"
 

@@ -1,6 +1,6 @@
 #include "screens/title/scene.h"
 #include "framework/appsize.h"
-#include "screens/backdrop.h"
+#include "ui/backdrop.h"
 
 using namespace stage;
 

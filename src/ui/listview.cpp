@@ -1,10 +1,10 @@
-#include "screens/listview.h"
+#include "ui/listview.h"
 #include "app/app.h"
 #include "app/fonts.h"
 #include "framework/appsize.h"
-#include "screens/backdrop.h"
 #include "stage/label.h"
 #include "stage/scrollview.h"
+#include "ui/backdrop.h"
 #include "ui/button.h"
 
 vUsersListBase::vUsersListBase(const viewArgs& a, const frame& f) : qvViewBase(a) {

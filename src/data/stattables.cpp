@@ -1,7 +1,6 @@
-#include "egg/stattables.h"
+#include "data/stattables.h"
 #include "app/tuning.h"
-#include "egg/eggmoods.h"
-#include "egg/watchedegg.h"
+#include "data/eggmoods.h"
 
 namespace {
 
@@ -108,6 +107,7 @@ int placeOf(const std::vector<std::string>& list, const std::string& name) {
 }  // namespace
 
 void loadStatTables() {
+  loadMoods();
   const auto from = readData<typeFile>(file);
   const std::string where = std::string(file) + ".types";
   const checker must{where};

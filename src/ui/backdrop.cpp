@@ -1,4 +1,4 @@
-#include "screens/backdrop.h"
+#include "ui/backdrop.h"
 #include "stage/screen.h"
 #include "stage/stage.h"
 

@@ -1,4 +1,4 @@
-#include "egg/eggmoods.h"
+#include "data/eggmoods.h"
 #include "data/eggbody.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include <vector>
 #include "data/eggbody.h"
 
-/// Throws a dataError for a table that does not fit.
+/// With the moods, before the first egg is made. Throws a dataError for a table that does not fit.
 void loadStatTables();
 
 /// The stat table of a type; none when there is no such type.

@@ -1,0 +1,8 @@
+// Holidays and hauntings.
+#pragma once
+#include "framework/fields.h"
+
+struct seasonsTuning {
+  template <class F>
+  void fields(F&) {}
+};
