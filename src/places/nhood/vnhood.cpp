@@ -9,6 +9,7 @@
 #include "framework/inspector.h"
 #include "framework/localizer.h"
 #include "places/critterengine.h"
+#include "places/locationnav.h"
 #include "places/navhelpers.h"
 #include "places/nhood/clouds.h"
 #include "places/nhood/prompts.h"
@@ -37,6 +38,7 @@ vNhood::vNhood(const viewArgs& a) : qvViewBase(a) {
   // To come, in front of the wheel: a visited player's badge and the arrow to the next one, the holiday's particles and
   // dancing eggs.
   addShelf();
+  if (!inFirstPlay()) ui->add<placeMenu>({.toggle = "art/menus/btn_LocNav_neighborhood.png"});
 
   APP->audio->loadStream("musicnhood2");
   after(1, [] { APP->audio->play("musicnhood2", {.channel = 4, .loops = -1, .fadein = 500, .rewind = false}); });
@@ -50,7 +52,6 @@ void vNhood::fillWindow() {
   sky->setScale(std::max({sky->height() / AS::h100, across / sky->width(), up / sky->height()}));
 }
 
-/// To come beside it: the menu of places.
 void vNhood::addShelf() {
   if (inFirstPlay() || APP->session.visiting) return;
   shelf = make<shelfmenu>({.at = {.parent = ui}});

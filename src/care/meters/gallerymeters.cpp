@@ -1,0 +1,36 @@
+// The meters on a page of the gallery, with an egg that belongs to nobody.
+#include "care/meters/meterbar.h"
+#include "care/meters/meterhatch.h"
+#include "care/meters/meterhp.h"
+#include "data/modelegg.h"
+#include "ui/gallerypages.h"
+
+namespace {
+
+template <class M>
+std::shared_ptr<M> put(const galleryPage& page, typename M::Args a) {
+  a.at.parent = page.paper;
+  const auto meter = make<M>(a);
+  meter->eachFrame([m = meter.get()] { m->update(); });
+  return meter;
+}
+
+void meters(const galleryPage& page) {
+  const auto egg = make<modelEgg>({.noSave = true}), due = make<modelEgg>({.noSave = true});
+  egg->created = wallTime();
+  due->created = egg->created - due->bodydata().hatchtime;
+  egg->hp = 7000;
+  egg->setRaw(eggstat::energy, egg->spec(eggstat::energy).base);
+  egg->setRaw(eggstat::mood, egg->spec(eggstat::mood).max);
+  egg->setRaw(eggstat::food, 2000);
+  for (double x = 60; eggstat stat : {eggstat::energy, eggstat::mood, eggstat::food})
+    put<meterBar>(page, {.type = nameOf(stat), .at = {.x = x += 50, .y = 330}})->setEgg(egg, stat);
+  put<meterBar>(page, {.type = "energyHD", .at = {.x = 320, .y = 330}})->setEgg(egg, eggstat::energy);
+  put<meterHP>(page, {.at = {.x = 700, .y = 130}})->setEgg(egg);
+  put<meterHatch>(page, {.at = {.x = 575, .y = 260}})->setEgg(egg);
+  put<meterHatch>(page, {.at = {.x = 850, .y = 260}})->setEgg(due);
+}
+
+const galleryChapter here("meters", [] { return std::vector<galleryEntry>{{"meters", meters}}; });
+
+}  // namespace

@@ -1,0 +1,74 @@
+// The care screen's menu of rooms. It has no button: a finger that rests on the room opens it, and so does a double
+// tap. The hatch meter and the quick-hatch button come and go with it.
+#pragma once
+#include <optional>
+#include <vector>
+#include "care/seenrecord.h"
+#include "framework/sprite.h"
+
+class meterHatch;
+class radialmenu;
+struct radialItem;
+
+class superNav : public qvSpriteBase {
+ public:
+  struct Args {
+    std::function<void(const std::string& id)> fn;  // gets the chosen button
+    std::shared_ptr<node> touchbg;                  // whose touches open it; it never takes one
+    bool fixed = false;                             // a copy to be looked at: once shown it stays, without a scrim
+    place at;
+  };
+  explicit superNav(const Args& a);
+
+  void addHatchMeter(const std::shared_ptr<meterHatch>& meter);
+  void addInstaHatchButton(const std::shared_ptr<node>& button);
+  /// Where it fans out; without a place, in the middle of the room.
+  void setOrigin(std::optional<point> at = {});
+
+  /// At its origin, or for once somewhere else.
+  void show(std::optional<point> at = {});
+  void hide();
+  /// Forgets a gesture that has begun, and closes an open menu.
+  void clear();
+  void update() override;
+  bool isOpen() const;
+
+  using buttonIds = std::optional<std::vector<std::string>>;
+  /// Gestures count again. With a list, only these buttons answer. `disable()` leaves an open menu open.
+  void enable(buttonIds only = {});
+  void disabled();
+  void min() { mode = {{"exit"}}; }
+  void max() { mode.reset(); }
+  /// Dims the button of the room that the player is in.
+  void ignoreTag(const std::string& id = {});
+  bool isButtonEnabled(const std::string& id) const;
+
+  // For its menus.
+  void showState(radialItem& item) const;
+  void onBTouch(const std::string& id);
+
+  std::shared_ptr<::radialmenu> radialmenu;
+  std::shared_ptr<meterHatch> hmeter;
+  buttonIds mode;
+  bool tutorialMode;  // the hatch meter and the quick-hatch button stay hidden
+  const seenRecord saveData;
+
+ private:
+  void feel(const touch& t);
+  void began(const touch& t);
+  void showHatching(bool shown);
+  bool offersQuickHatch() const;
+
+  struct moment {
+    double time;
+    touch finger;
+  };
+  const std::function<void(const std::string&)> fn;
+  const bool fixed;
+  std::shared_ptr<node> instahatch;
+  point origin;
+  std::string ignoretag;
+  std::optional<moment> resting, firstTap;
+  std::optional<double> openedTime;  // none: its buttons do not count
+  timer comingBack;
+};
