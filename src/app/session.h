@@ -15,8 +15,7 @@ using communityListener = std::function<void(const nlohmann::json& record)>;
 
 struct runSession {
   std::shared_ptr<modelUser> user;
-  std::shared_ptr<modelHouse> house;  // the one that the player is in
-  std::string place;                  // "station" or "new" when it is no house but that place of the neighbourhood
+  std::shared_ptr<modelHouse> house;  // the one that the player is in; none while the wheel rests on station or plot
   std::shared_ptr<modelEgg> egg;
   int houseidx = 2;  // place on the neighbourhood's wheel: 1 castle, 2 standard, 3 haunted, 4 station
   bool visiting = false;

@@ -31,7 +31,6 @@ template <class F>
 void sessionFields(F& f) {
   auto& s = APP->session;
   f("houseidx", s.houseidx);
-  f("place", s.place);
   f("visiting", s.visiting);
   f("intutorial", s.intutorial);
   f("houseMonth", s.houseMonth);

@@ -7,8 +7,8 @@
 
 namespace {
 constexpr double RAD2DEG = 180 / std::numbers::pi;
-/// The desktop's second finger comes down where the first one is: a pinch begins once they are as far apart as two real
-/// fingers must be.
+/// The desktop's second finger comes down where the first one is: the pinch has both at once, and begins when they are
+/// as far apart as two real fingers must be.
 constexpr double fingerWidth = 40;
 
 }  // namespace
@@ -79,24 +79,28 @@ bool pinchGesture::press(const touch& t) {
   if (debug) f.marker = makeDisc({.radius = 40, .look = {.fill = color{1, 1, 1, .5f}}, .at = {.x = t.x, .y = t.y}});
   fingers.push_back(std::move(f));
   Log::debug("# Added touch! (#{})", fingers.size());
-  return fingers.size() == 2 && begin();
+  if (fingers.size() < 2) return false;
+  for (auto& one : fingers) setFocus(sheet, one.id);
+  begin();
+  return true;
 }
 
-bool pinchGesture::begin() {
+void pinchGesture::begin() {
   const reach now = between();
-  if (now.square < fingerWidth * fingerWidth) return false;
+  if (now.square < fingerWidth * fingerWidth) return;
   start = now;
-  hasfocus = true;
-  for (auto& f : fingers) setFocus(sheet, f.id);
+  begun = true;
   if (fn) fn({.state = pinchReport::states::pinchstart, .rot = now.angle, .d = std::sqrt(now.square)});
-  return true;
 }
 
 bool pinchGesture::drag(finger& f, point to) {
   f.now = to;
   if (f.marker) f.marker->x = to.x, f.marker->y = to.y;
   if (fingers.size() < 2) return false;
-  if (!start) return begin();
+  if (!start) {
+    begin();
+    return true;
+  }
   const reach now = between();
   const double change = now.square - start->square;
   if (fn)
@@ -116,7 +120,7 @@ bool pinchGesture::lift(int id) {
     return f.id == id;
   });
   Log::debug("# Removing touch point");
-  if (!hasfocus || !fingers.empty()) return false;
+  if (!begun || !fingers.empty()) return false;
   clearAll();
   if (fn) fn({.state = pinchReport::states::pinchdone});
   return true;
@@ -135,7 +139,7 @@ void pinchGesture::clearAll() {
   }
   fingers.clear();
   start.reset();
-  hasfocus = false;
+  begun = false;
 }
 
 void pinchGesture::onDestroy() {

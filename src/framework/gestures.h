@@ -94,7 +94,7 @@ class pinchGesture : public gestureBase {
   bool press(const touch& t);
   bool drag(finger& f, point to);
   bool lift(int id);
-  bool begin();
+  void begin();
   reach between() const;
 
   const double minD, leftMin;
@@ -102,5 +102,5 @@ class pinchGesture : public gestureBase {
   const bool debug;
   std::vector<finger> fingers;  // two at most
   std::optional<reach> start;   // while two fingers pinch
-  bool hasfocus = false;
+  bool begun = false;           // its end is still to be told
 };

@@ -21,12 +21,19 @@ static device::traits deviceFor(const gameOptions& o) {
   return t;
 }
 
+static bool claimSaves() {
+  try {
+    if (files::claimDocuments()) return true;
+    std::fprintf(stderr, "Tumbkin is already open with the saves in %s.\n", files::where().documents.c_str());
+  } catch (const std::system_error& e) {
+    std::fprintf(stderr, "Tumbkin can't use its folder of saves: %s.\n", e.what());
+  }
+  return false;
+}
+
 bool startGame(const gameOptions& o) {
   files::setFolders(files::usual(o.assets, o.data));
-  if (!files::claimDocuments()) {
-    std::fprintf(stderr, "Tumbkin is already open with the saves in %s.\n", files::where().documents.c_str());
-    return false;
-  }
+  if (!claimSaves()) return false;
   device::set(deviceFor(o));
   if (!open({.width = o.width, .height = o.height})) return false;
   try {

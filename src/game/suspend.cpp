@@ -79,7 +79,6 @@ void Application::scheduleComeBackNotifications() {
 }
 
 std::shared_ptr<modelHouse> Application::sessionHouse() {
-  if (!session.place.empty()) return nullptr;
   if (!session.house) session.house = manager->getHouseByType("standard");
   if (session.house) return session.house;
   Log::fatal("Error: Unable to find valid house");

@@ -46,7 +46,6 @@ void offerAsHome(const std::string& housetype) {
 
 void gotoHouse(const std::shared_ptr<modelHouse>& house, const std::string& view) {
   APP->session.house = house;
-  APP->session.place.clear();
   if (closed(view, view == "vBackyard" ? "closedGateBody" : "closedDoorBody", house->type())) return;
   APP->showLoad([house, view] {
     APP->session.room.clear();  // To come: the care inventory's open tab, too.

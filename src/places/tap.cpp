@@ -5,7 +5,8 @@ using namespace stage;
 
 bool tap::by(const touch& t, node& on) {
   if (t.phase == touch::moved) return false;
-  const bool lifted = t.phase == touch::ended && t.id == finger && thing.lock().get() == &on;
+  const bool lifted =
+      t.phase == touch::ended && t.id == finger && thing.lock().get() == &on && fingers::wouldReach(on, t.at());
   forget();
   if (t.phase == touch::began) press(t, on);
   return lifted;
@@ -18,7 +19,8 @@ void tap::press(const touch& t, node& on) {
   finger = t.id;
   // The finger may be lifted elsewhere, or begin a drag.
   watch = on.eachFrame([this] {
-    if (!fingers::down(finger) || focusOf(finger)) forget();
+    const auto owner = focusOf(finger);
+    if (!fingers::down(finger) || (owner && owner != thing.lock())) forget();
   });
 }
 

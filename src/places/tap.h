@@ -1,4 +1,5 @@
-// A tap on a thing that lets touches through, so that a drag can begin on it. It darkens while the finger stays.
+// A tap on a thing of a place, which darkens while the finger stays. Unless the thing keeps the finger (`touch::keep`),
+// a drag of what lies behind can begin on it.
 #pragma once
 #include "stage/node.h"
 

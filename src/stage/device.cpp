@@ -84,8 +84,7 @@ bool openLink(const std::string& address) {
     return false;
   }
   asked.push_back("open " + address);
-  launch({"xdg-open", address});
-  return true;
+  return launch({"xdg-open", address});
 }
 
 void vibrate() {

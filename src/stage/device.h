@@ -29,7 +29,8 @@ std::uint64_t freeDisk();
 std::string clipboard();
 void setClipboard(const std::string& text);
 
-/// Opens an address (https or mailto) in the desktop's program for it. False when it is no such address.
+/// Opens an address (https or mailto) in the desktop's program for it. False when it is no such address or there
+/// is no such program.
 bool openLink(const std::string& address);
 /// A desktop has nothing that trembles: it is only noted.
 void vibrate();

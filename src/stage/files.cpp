@@ -48,8 +48,12 @@ static int claim = -1;
 
 bool claimDocuments() {
   releaseDocuments();
-  claim = ::open((here.documents / ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-  return claim >= 0 && ::flock(claim, LOCK_EX | LOCK_NB) == 0;
+  const path lock = here.documents / ".lock";
+  claim = ::open(lock.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  if (claim >= 0 && ::flock(claim, LOCK_EX | LOCK_NB) == 0) return true;
+  const int why = errno;
+  if (why == EWOULDBLOCK) return false;
+  throw std::system_error(why, std::generic_category(), lock.string());
 }
 
 void releaseDocuments() {

@@ -15,7 +15,8 @@ struct folders {
 };
 const folders& where();
 void setFolders(folders f);
-/// Keeps a second copy of the game off the documents folder. False when another one is at work there.
+/// Keeps a second copy of the game off the documents folder. False when another one is at work there;
+/// throws std::system_error when the folder takes no lock.
 bool claimDocuments();
 void releaseDocuments();
 /// The folders of this user on this machine; `data` replaces the data folder when it is given.

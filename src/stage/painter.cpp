@@ -138,7 +138,29 @@ void painter::rectangle(SDL_Texture* t, blending how, const box& where, const bo
   v[2] = {{x + rightX + downX, y + rightY + downY}, col, {r, d}};
   v[3] = {{x + downX, y + downY}, col, {l, d}};
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+  if ((std::abs(rightX) > .1f && std::abs(rightY) > .1f) || (std::abs(downX) > .1f && std::abs(downY) > .1f))
+    soften(first);
   ++drawn;
+}
+
+/// A slanted edge would show stairs wherever the picture reaches it: around the four corners from `first` on, its
+/// outermost colours fade away within a pixel. The rim lies outside, so pictures that abut leave no seam.
+void painter::soften(int first) {
+  SDL_Vertex* const rim = room(4);
+  const SDL_Vertex* const inner = rim - 4;
+  const auto away = [&](int i, int from) {
+    const point d{inner[i].position.x - inner[from].position.x, inner[i].position.y - inner[from].position.y};
+    return d * (1 / std::max(d.length(), 1.));
+  };
+  for (int i = 0; i < 4; ++i) {
+    const int next = (i + 1) % 4;
+    const point out = away(i, next) + away(i, (i + 3) % 4);
+    rim[i] = inner[i];
+    rim[i].position.x += static_cast<float>(out.x), rim[i].position.y += static_cast<float>(out.y);
+    rim[i].color = {0, 0, 0, 0};
+    const int a = first + i, b = first + next;
+    indices.insert(indices.end(), {a, b, a + 4, b, b + 4, a + 4});
+  }
 }
 
 SDL_Texture* painter::layer(std::size_t d) {

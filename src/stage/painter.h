@@ -33,7 +33,7 @@ class painter {
   void later(node& n) { putOff.push_back({&n, now, paint, grey}); }
 
   void triangles(SDL_Texture* t, blending how, std::span<const corner> corners, std::span<const int> order);
-  /// A rectangular piece of a texture (u, v from 0 to 1) on a box of the object's units.
+  /// A rectangular piece of a texture (u, v from 0 to 1) on a box of the object's units. A turned one gets a soft rim.
   void rectangle(SDL_Texture* t, blending how, const box& where, const box& piece, const color& c);
 
   /// Draws `what` so that only the white of `mask` shows it, spread over `where` of the units of `place`.
@@ -55,6 +55,7 @@ class painter {
   /// Room for `n` more corners.
   SDL_Vertex* room(std::size_t n);
   SDL_Color ink(const color& c) const;
+  void soften(int first);
   void useClip();
   SDL_Texture* layer(std::size_t depth);
 

@@ -5,6 +5,7 @@
 #include <numbers>
 #include "stage/clock.h"
 #include "stage/node.h"
+#include "stage/report.h"
 #include "stage/shape.h"
 
 namespace stage::physics {
@@ -45,10 +46,34 @@ point meeting(b2Fixture* a, int childA, b2Fixture* b, int childB) {
   return points(.5f * (out.pointA + out.pointB));
 }
 
+bool mayMeet(const b2Fixture& a, const b2Fixture& b) {
+  const b2Filter x = a.GetFilterData(), y = b.GetFilterData();
+  return (x.maskBits & y.categoryBits) && (y.maskBits & x.categoryBits);
+}
+
+std::vector<point> withoutDoubles(std::vector<point> outline) {
+  const auto same = [](point a, point b) { return (a - b).length() < 1e-6; };
+  outline.erase(std::unique(outline.begin(), outline.end(), same), outline.end());
+  if (outline.size() > 1 && same(outline.front(), outline.back())) outline.pop_back();
+  return outline;
+}
+
+/// Box2D aborts on a polygon that it would weld into a line.
+bool roomy(const std::vector<b2Vec2>& corners) {
+  float area = 0, longest = 0;
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    const b2Vec2 from = corners[i] - corners[0], to = corners[(i + 1) % corners.size()] - corners[0];
+    area += b2Cross(from, to) / 2;
+    longest = std::max(longest, (to - from).Length());
+  }
+  return std::abs(area) > longest * b2_linearSlop * .6f;
+}
+
 }  // namespace
 
 struct detail::jointState {
   b2Joint* it = nullptr;
+  std::optional<b2Vec2> goal;  // of a grip, at the end of the frame
 };
 
 struct world : b2ContactListener, b2DestructionListener {
@@ -74,6 +99,8 @@ struct world : b2ContactListener, b2DestructionListener {
     return {phase, a.owner, b.owner, at, a.velocity(), b.velocity()};
   }
 
+  static meet parted(const body& a, const body& b) { return met(contact::ended, a, b, (a.place() + b.place()) * .5); }
+
   /// A body of several pieces meets another one once.
   static bool alsoTouching(b2Contact* c) {
     for (auto* e = c->GetFixtureA()->GetBody()->GetContactList(); e; e = e->next)
@@ -81,8 +108,13 @@ struct world : b2ContactListener, b2DestructionListener {
     return false;
   }
 
+  /// Whether `sweep` tells of these two, and not the world.
+  static bool swept(b2Fixture* a, b2Fixture* b) {
+    return (owner(a)->fast || owner(b)->fast) && (a->IsSensor() || b->IsSensor());
+  }
+
   void BeginContact(b2Contact* c) override {
-    if (alsoTouching(c)) return;
+    if (swept(c->GetFixtureA(), c->GetFixtureB()) || alsoTouching(c)) return;
     body* const a = owner(c->GetFixtureA());
     body* const b = owner(c->GetFixtureB());
     b2WorldManifold where;
@@ -90,16 +122,12 @@ struct world : b2ContactListener, b2DestructionListener {
     const point at = c->GetManifold()->pointCount > 0
                          ? points(where.points[0])
                          : meeting(c->GetFixtureA(), c->GetChildIndexA(), c->GetFixtureB(), c->GetChildIndexB());
-    if (a->fast) a->touching.push_back(b);
-    if (b->fast) b->touching.push_back(a);
     meetings.push_back(met(contact::began, *a, *b, at));
   }
 
   void EndContact(b2Contact* c) override {
-    if (alsoTouching(c)) return;
-    body* const a = owner(c->GetFixtureA());
-    body* const b = owner(c->GetFixtureB());
-    meetings.push_back(met(contact::ended, *a, *b, points(.5f * (a->it->GetPosition() + b->it->GetPosition()))));
+    if (swept(c->GetFixtureA(), c->GetFixtureB()) || alsoTouching(c)) return;
+    meetings.push_back(parted(*owner(c->GetFixtureA()), *owner(c->GetFixtureB())));
   }
 
   void SayGoodbye(b2Joint* j) override {
@@ -107,67 +135,79 @@ struct world : b2ContactListener, b2DestructionListener {
   }
   void SayGoodbye(b2Fixture*) override {}
 
-  /// Sensors are tested only where they stand after a step: this finds what a fast one went through on its way.
-  void sweep(body& fast, std::size_t first) {
-    struct pass {
-      float when;
-      meet what;
-    };
-    std::vector<pass> passed;
-    b2Fixture* const mine = fast.it->GetFixtureList();
-    for (auto& other : bodies) {
-      if (other.get() == &fast ||
-          std::find(fast.touching.begin(), fast.touching.end(), other.get()) != fast.touching.end())
-        continue;
-      const b2Vec2 way = metres((fast.place() - fast.before) - (other->place() - other->before));
-      for (b2Fixture* f = other->it->GetFixtureList(); f; f = f->GetNext()) {
-        const b2Filter x = mine->GetFilterData(), y = f->GetFilterData();
-        if (!(x.maskBits & y.categoryBits) || !(y.maskBits & x.categoryBits)) continue;
+  struct crossing {
+    float when = 1;           // in the step, from 0 to 1
+    std::optional<point> at;  // none: they did not meet
+    bool touches = false;     // after the step
+  };
+  static crossing cross(body& fast, body& other) {
+    crossing c;
+    for (b2Fixture* mine = fast.it->GetFixtureList(); mine; mine = mine->GetNext())
+      for (b2Fixture* f = other.it->GetFixtureList(); f; f = f->GetNext()) {
+        if (!swept(mine, f) || !mayMeet(*mine, *f)) continue;
+        if (b2TestOverlap(f->GetShape(), 0, mine->GetShape(), 0, other.it->GetTransform(), fast.it->GetTransform())) {
+          c.touches = true;
+          if (!c.at) c.at = meeting(mine, 0, f, 0);
+        }
         b2ShapeCastInput in;
         in.proxyA.Set(f->GetShape(), 0);
         in.proxyB.Set(mine->GetShape(), 0);
-        in.transformA = b2Transform(metres(other->before), other->it->GetTransform().q);
+        in.transformA = b2Transform(metres(other.before), other.it->GetTransform().q);
         in.transformB = b2Transform(metres(fast.before), fast.it->GetTransform().q);
-        in.translationB = way;
-        b2ShapeCastOutput out;
-        if (!b2ShapeCast(&out, &in)) continue;
-        passed.push_back({out.lambda, met(contact::began, fast, *other, points(out.point))});
-        break;
+        in.translationB = metres((fast.place() - fast.before) - (other.place() - other.before));
+        if (b2ShapeCastOutput out; b2ShapeCast(&out, &in) && out.lambda <= c.when)
+          c.when = out.lambda, c.at = points(out.point);
       }
+    return c;
+  }
+
+  /// The world tests sensors only where they stand, and a step late: this finds all that a fast one met on its way.
+  void sweep(body& fast) {
+    std::vector<std::pair<float, meet>> passed;
+    std::vector<body*> touching;
+    bool earlier = true;  // of two fast ones the later tells
+    for (auto& other : bodies) {
+      if (other.get() == &fast) earlier = false;
+      if (other->fast && !earlier) continue;
+      const bool touched = std::count(fast.touching.begin(), fast.touching.end(), other.get()) > 0;
+      const crossing c = cross(fast, *other);
+      if (c.at && !touched) passed.emplace_back(c.when, met(contact::began, fast, *other, *c.at));
+      if (c.touches)
+        touching.push_back(other.get());
+      else if (c.at || touched)
+        passed.emplace_back(touched ? 0 : c.when, parted(fast, *other));
     }
-    std::stable_sort(passed.begin(), passed.end(), [](auto& a, auto& b) { return a.when < b.when; });
-    std::vector<meet> all;
-    for (auto& p : passed) {
-      all.push_back(p.what);
-      p.what.phase = contact::ended;
-      all.push_back(p.what);
+    fast.touching = std::move(touching);
+    std::stable_sort(passed.begin(), passed.end(), [](auto& a, auto& b) { return a.first < b.first; });
+    for (auto& p : passed) meetings.push_back(p.second);
+  }
+
+  /// A gripped body has the finger's speed in each step of the frame, not all of it in the first.
+  void leadGrips(int stepsLeft) {
+    for (auto& j : joints) {
+      if (!j->it || !j->goal) continue;
+      auto& grip = static_cast<b2MouseJoint&>(*j->it);
+      grip.SetTarget(grip.GetTarget() + 1.f / static_cast<float>(stepsLeft) * (*j->goal - grip.GetTarget()));
+      if (stepsLeft == 1) j->goal.reset();
     }
-    meetings.insert(meetings.begin() + static_cast<std::ptrdiff_t>(first), all.begin(), all.end());
   }
 
   void advance() {
     for (auto& b : bodies) b->before = b->place();
-    const std::size_t first = meetings.size();
     space.Step(static_cast<float>(frameTime / 1000 / stepsPerFrame), velocitySteps, positionSteps);
     for (auto& b : bodies)
-      if (b->fast && (b->place() - b->before).length() > 1) sweep(*b, first);
-    for (auto& b : bodies)
-      if (b->fast) keepTouching(*b);
+      if (b->fast) sweep(*b);
   }
 
   void frame() {
     removeEnded();
     for (auto& b : bodies) b->read();
-    if (!bodies.empty())
-      for (int i = 0; i < stepsPerFrame; ++i) advance();
+    for (int left = stepsPerFrame; left > 0 && !bodies.empty(); --left) {
+      leadGrips(left);
+      advance();
+    }
     for (auto& b : bodies) b->write();
     tell();
-  }
-
-  static void keepTouching(body& b) {
-    b.touching.clear();
-    for (auto* c = b.it->GetContactList(); c; c = c->next)
-      if (c->contact->IsTouching()) b.touching.push_back(reinterpret_cast<body*>(c->other->GetUserData().pointer));
   }
 
   void removeEnded() {
@@ -180,6 +220,9 @@ struct world : b2ContactListener, b2DestructionListener {
     if (at == bodies.end()) return;
     const auto keep = *at;
     bodies.erase(at);
+    for (body* other : std::exchange(b.touching, {})) meetings.push_back(parted(b, *other));
+    for (auto& other : bodies)
+      if (std::erase(other->touching, &b)) meetings.push_back(parted(*other, b));
     space.DestroyBody(b.it);
     b.it = nullptr;
   }
@@ -249,6 +292,7 @@ std::shared_ptr<body> world::add(const std::shared_ptr<node>& n, const bodyArgs&
   auto polygon = [&](const std::vector<point>& corners) {
     std::vector<b2Vec2> v;
     for (point p : corners) v.push_back(sized(p));
+    if (!roomy(v)) return;
     b2PolygonShape s;
     s.Set(v.data(), static_cast<int>(v.size()));
     form(s);
@@ -256,11 +300,12 @@ std::shared_ptr<body> world::add(const std::shared_ptr<node>& n, const bodyArgs&
   if (a.radius) {
     b2CircleShape s;
     s.m_radius = std::abs(sized({*a.radius, 0}).x);
-    form(s);
+    if (s.m_radius > b2_linearSlop) form(s);
   } else if (a.outline.size() > 2) {
-    const auto order = triangulate(a.outline);
+    const auto outline = withoutDoubles(a.outline);
+    const auto order = triangulate(outline);
     for (std::size_t i = 0; i + 2 < order.size(); i += 3) {
-      auto corner = [&](std::size_t k) { return a.outline[static_cast<std::size_t>(order[i + k])]; };
+      auto corner = [&](std::size_t k) { return outline[static_cast<std::size_t>(order[i + k])]; };
       polygon({corner(0), corner(1), corner(2)});
     }
   } else {
@@ -270,6 +315,7 @@ std::shared_ptr<body> world::add(const std::shared_ptr<node>& n, const bodyArgs&
     if (b.height() < 1) b.top -= .5, b.bottom += .5;
     polygon({{b.left, b.top}, {b.right, b.top}, {b.right, b.bottom}, {b.left, b.bottom}});
   }
+  if (!made->it->GetFixtureList()) report("The body of \"" + n->id + "\" is too small to meet anything.");
   made->shown = {n->x, n->y};
   made->shownTurn = n->rotation;
   made->before = made->place();
@@ -320,7 +366,8 @@ void body::remove() {
   if (it) world::needed().end(*this);
 }
 
-/// What the game moved by hand since the last step takes its body along; what stands still also goes with its group.
+/// What the game moved by hand since the last step takes its body along; what stands still or sleeps also goes with its
+/// group.
 void body::read() {
   const auto n = owner.lock();
   if (!n) return;
@@ -329,14 +376,20 @@ void body::read() {
   const bool moved = falls ? !(shown == point{n->x, n->y}) : (at - place()).length() > .01;
   const bool turned =
       !it->IsFixedRotation() && (falls ? shownTurn != n->rotation : std::abs(turnOf(*n) - it->GetAngle()) > 1e-4);
-  if (!moved && !turned) return;
+  if (!moved && !turned) {
+    const bool goesAlong = falls && !it->IsAwake() && (at - place()).length() > .01;
+    if (goesAlong)
+      it->SetTransform(metres(at), it->IsFixedRotation() ? it->GetAngle() : static_cast<float>(turnOf(*n)));
+    if (std::exchange(carried, goesAlong) && !goesAlong) it->SetAwake(true);  // its ground may have stayed behind
+    return;
+  }
   it->SetTransform(moved ? metres(at) : it->GetPosition(), turned ? static_cast<float>(turnOf(*n)) : it->GetAngle());
   it->SetAwake(true);
 }
 
 void body::write() {
   const auto n = owner.lock();
-  if (!n || it->GetType() == b2_staticBody || !it->IsAwake()) return;
+  if (!n || it->GetType() == b2_staticBody) return;
   const point at = inParent(*n, place());
   n->x = at.x, n->y = at.y;
   if (!it->IsFixedRotation()) {
@@ -363,7 +416,7 @@ void joint::remove() {
 }
 void joint::pullTo(point content) {
   if (!lasts() || it->it->GetType() != e_mouseJoint) return;
-  static_cast<b2MouseJoint*>(it->it)->SetTarget(metres(content));
+  it->goal = metres(content);
 }
 
 joint pivot(const pivotArgs& p) {

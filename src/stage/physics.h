@@ -20,7 +20,8 @@ struct bodyArgs {
   enum class kinds { falling, still, driven };  // `driven` moves only with its own velocity
   using enum kinds;
   kinds kind = falling;
-  // The form, in the object's own units about its x, y; the object's own box when none is given.
+  // The form, in the object's own units about its x, y; the object's own box when none is given. What is too small
+  // to meet anything is reported and left out.
   std::optional<double> radius;
   std::optional<point> size;
   std::vector<point> outline;
@@ -63,8 +64,9 @@ class body {
   bool fast = false;
   point shown;  // where the object was put last
   double shownTurn = 0;
-  point before;                       // at the start of the step
-  std::vector<const body*> touching;  // of a fast one
+  bool carried = false;         // asleep, and its group is moving
+  point before;                 // at the start of the step
+  std::vector<body*> touching;  // of a fast one
 };
 
 std::shared_ptr<body> add(const std::shared_ptr<node>& n, const bodyArgs& a = {});
@@ -82,7 +84,7 @@ class joint {
   explicit joint(std::shared_ptr<detail::jointState> s) : it(std::move(s)) {}
   bool lasts() const;
   void remove();
-  /// Where a grip pulls its body.
+  /// Where a grip pulls its body: evenly, through the next frame.
   void pullTo(point content);
 
  private:

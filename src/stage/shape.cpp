@@ -197,13 +197,11 @@ std::vector<point> roundedBox(double width, double height, double corner) {
   return out;
 }
 
-std::shared_ptr<shape> makeRectangle(const rectangleArgs& a) {
-  return makeFrom<shape>(roundedBox(a.width, a.height, a.corner), true, a.look, a.at);
-}
+rectangle::rectangle(const Args& a) : shape(roundedBox(a.width, a.height, a.corner), true, a.look, a.at) {}
+std::shared_ptr<shape> makeRectangle(const rectangleArgs& a) { return make<rectangle>(a); }
 
-std::shared_ptr<shape> makeDisc(const discArgs& a) {
-  return makeFrom<shape>(roundedBox(2 * a.radius, 2 * a.radius, a.radius), true, a.look, a.at);
-}
+disc::disc(const Args& a) : shape(roundedBox(2 * a.radius, 2 * a.radius, a.radius), true, a.look, a.at) {}
+std::shared_ptr<shape> makeDisc(const discArgs& a) { return make<disc>(a); }
 
 std::shared_ptr<shape> makePolygon(const polygonArgs& a) { return makeFrom<shape>(a.points, true, a.look, a.at); }
 
@@ -212,11 +210,11 @@ std::shared_ptr<shape> makeLine(const lineArgs& a) {
                          a.at);
 }
 
+touchArea::touchArea(const Args& a) : shape(roundedBox(a.width, a.height, 0), true, {.fill = {}}, a.at) {
+  hitTestable = true;
+}
 std::shared_ptr<shape> makeTouchArea(double width, double height, const place& at) {
-  auto s = makeRectangle(
-      {.width = width, .height = height, .corner = 0, .look = {.fill = {}, .below = {}, .stroke = {}}, .at = at});
-  s->hitTestable = true;
-  return s;
+  return make<touchArea>({width, height, at});
 }
 
 }  // namespace stage

@@ -42,12 +42,20 @@ struct rectangleArgs {
   painting look;
   place at;
 };
+struct rectangle : shape {
+  using Args = rectangleArgs;
+  explicit rectangle(const Args& a);
+};
 std::shared_ptr<shape> makeRectangle(const rectangleArgs& a);
 
 struct discArgs {
   double radius = 0;
   painting look;
   place at;
+};
+struct disc : shape {
+  using Args = discArgs;
+  explicit disc(const Args& a);
 };
 std::shared_ptr<shape> makeDisc(const discArgs& a);
 
@@ -68,6 +76,13 @@ struct lineArgs {
 std::shared_ptr<shape> makeLine(const lineArgs& a);
 
 /// An area that shows nothing and still takes touches.
+struct touchArea : shape {
+  struct Args {
+    double width = 0, height = 0;
+    place at;
+  };
+  explicit touchArea(const Args& a);
+};
 std::shared_ptr<shape> makeTouchArea(double width, double height, const place& at);
 
 /// Three corners at a time, for any outline that does not cross itself.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <set>
 #include <vector>
 #include "stage/clock.h"
 #include "stage/image.h"
@@ -17,6 +18,8 @@ namespace stage {
 
 namespace {
 
+constexpr int stepsInARow = 4;  // then the player is heard and sees a picture, however late the frames are
+
 bool asleep = false, wantsToQuit = false, started = false;
 std::vector<std::function<void()>> services;
 Uint64 lastService = 0;
@@ -25,18 +28,19 @@ struct {
   int perSecond = 10;
   double across = 0, along = 0, owed = 0;
   bool shake = false;
-  double keysAcross = 0, keysAlong = 0;  // -1, 0 or 1 while an arrow key is held
+  std::set<std::string> arrows;  // that are held
   bool byKeys = false;
 } device;
 
 void readTilt() {
   if (device.byKeys) {
-    auto lean = [](double now, double held) {
-      const double goal = held * 45, step = 180. / framesPerSecond;
+    auto lean = [](double now, const char* less, const char* more, double most) {
+      const double goal = most * (device.arrows.contains(more) - device.arrows.contains(less));
+      const double step = 180. / framesPerSecond;
       return now + std::clamp(goal - now, -step, step);
     };
-    device.across = lean(device.across, device.keysAcross);
-    device.along = lean(device.along, device.keysAlong);
+    device.across = lean(device.across, "left", "right", 45);
+    device.along = lean(device.along, "up", "down", 75);
   }
   const double c = device.across * std::numbers::pi / 180, s = device.along * std::numbers::pi / 180;
   const double x = -std::cos(c), y = -std::sin(c), z = -std::cos(c) * std::tan(s);
@@ -45,18 +49,9 @@ void readTilt() {
     post(accelerometer{x / length, y / length, z / length, std::exchange(device.shake, false)});
 }
 
-void arrow(const std::string& key, bool down) {
-  const double on = down ? 1 : 0;
-  if (key == "left")
-    device.keysAcross = -on;
-  else if (key == "right")
-    device.keysAcross = on;
-  else if (key == "up")
-    device.keysAlong = -on;
-  else if (key == "down")
-    device.keysAlong = on;
-  else
-    return;
+void holdArrow(const std::string& key) {
+  if (key != "left" && key != "right" && key != "up" && key != "down") return;
+  device.arrows.insert(key);
   device.byKeys = true;
 }
 
@@ -73,28 +68,28 @@ void key(const SDL_KeyboardEvent& e) {
 
 /// The right button is a second finger, mirrored about the point where it went down.
 struct {
-  bool two = false;
+  Uint8 held = 0;  // the button that is the finger; others mean nothing meanwhile
   point middle;
 } mouse;
 
 void button(const SDL_MouseButtonEvent& e) {
-  const point p = screen::fromWindow(e.x, e.y);
-  if (e.state == SDL_PRESSED) {
-    mouse.two = e.button == SDL_BUTTON_RIGHT;
-    if (!mouse.two && e.button != SDL_BUTTON_LEFT) return;
-    mouse.middle = p;
-    fingers::press(0, p);
-    if (mouse.two) fingers::press(1, p);
-  } else {
+  if (e.state != SDL_PRESSED) {
+    if (e.button != mouse.held) return;
+    mouse.held = 0;
     fingers::lift(0);
-    fingers::lift(1);
+    return fingers::lift(1);
   }
+  if (e.button != SDL_BUTTON_LEFT && e.button != SDL_BUTTON_RIGHT) return;
+  if (e.button != mouse.held && mouse.held && fingers::down(0)) return;
+  mouse = {e.button, screen::fromWindow(e.x, e.y)};
+  fingers::press(0, mouse.middle);
+  if (e.button == SDL_BUTTON_RIGHT) fingers::press(1, mouse.middle);
 }
 
 void mouseMoved(const SDL_MouseMotionEvent& e) {
   const point p = screen::fromWindow(e.x, e.y);
   fingers::moveTo(0, p);
-  if (mouse.two) fingers::moveTo(1, mouse.middle * 2 - p);
+  if (mouse.held == SDL_BUTTON_RIGHT) fingers::moveTo(1, mouse.middle * 2 - p);
 }
 
 std::vector<SDL_FingerID> onGlass;  // a finger's place in this list is its number
@@ -167,13 +162,14 @@ void serve() {
 }  // namespace
 
 void pressKey(keyEvent k) {
+  if (!k.down) device.arrows.erase(k.name);  // whoever takes the key
   keyAbove above{k};
   post(above);
   if (above.taken) return;
   post(k);
-  if (k.taken) return;
-  arrow(k.name, k.down);
-  if (k.name == "space" && k.down && !k.repeated) tilt::shake();
+  if (k.taken || !k.down) return;
+  holdArrow(k.name);
+  if (k.name == "space" && !k.repeated) tilt::shake();
 }
 
 void typeText(const std::string& text) { post(typedText{text}); }
@@ -214,8 +210,8 @@ void run() {
       next = real();
       continue;
     }
-    if (real() - next > 1000) next = real();  // the machine slept: time away is no frame time
-    while (next <= real() && !wantsToQuit) {
+    if (real() - next > 1000) next = real();  // the machine slept or can't keep up: that time is lost
+    for (int row = 0; row < stepsInARow && next <= real() && !wantsToQuit; ++row) {
       step();
       next += frameTime;
     }

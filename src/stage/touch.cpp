@@ -12,6 +12,7 @@ namespace {
 struct finger {
   point start, now;
   bool down = true, focused = false, takenOver = false;
+  bool justTaken = false;  // in the phase that is being handed out
   std::weak_ptr<node> focus, follower;
   std::vector<std::weak_ptr<node>> began;  // who heard the touch begin, inside the follower
 };
@@ -79,6 +80,7 @@ void takeOver(finger& f, touch t) {
   t.phase = touch::cancelled;
   for (auto& n : before)
     if (standing(n)) n->deliver(t);
+  f.focus = f.follower;
 }
 
 /// Hands the touch to who has its focus, else to what lies under the finger.
@@ -90,6 +92,7 @@ void deliver(finger& f, touch& t) {
     }
     f.focused = false;  // it went with its object
   }
+  f.justTaken = false;
   for (auto& n : under(f.now)) {
     if (n->destroyed()) continue;
     if (t.phase == touch::began)
@@ -97,7 +100,7 @@ void deliver(finger& f, touch& t) {
         f.follower = group;
         f.began.push_back(n);
       }
-    if (n->deliver(t)) break;
+    if (n->deliver(t) || f.justTaken) break;
   }
 }
 
@@ -135,6 +138,14 @@ void setFocus(const std::shared_ptr<node>& n, int id) {
 std::shared_ptr<node> focusOf(int id) {
   const auto it = known.find(id);
   return it == known.end() ? nullptr : it->second->focus.lock();
+}
+
+bool touch::mine() const { return target && focusOf(id).get() == target; }
+
+bool touch::take() const {
+  if (!target || !known.contains(id) || standing(focusOf(id))) return mine();
+  setFocus(target->self(), id);
+  return known[id]->justTaken = mine();
 }
 
 void setMultitouch(bool on) { several = on; }

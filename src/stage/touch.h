@@ -1,5 +1,18 @@
 // Touches. Every phase is tested anew against what lies under the finger, front to back and up through the groups,
 // until a handler answers true. Only an object with the focus gets all later phases of its touch.
+//
+// Whoever took the finger keeps it, and all who share a place ask who owns it:
+//   gate->onTouch([](touch& t) {           // has the touches that begin on it, wherever they go; others pass
+//     if (!t.keep()) return false;
+//     …
+//   });
+//   ui->onTouch([](touch& t) {             // has a touch that nobody owns once it has become a drag
+//     if (t.phase == touch::moved && t.way().length() > least) t.take();
+//     if (!t.mine()) return false;
+//     …
+//   });
+// The finger is free again when it is lifted or its owner ends. Only what means to block, as a scrim does, answers true
+// to a touch that is not its own.
 #pragma once
 #include <memory>
 #include <string>
@@ -18,6 +31,14 @@ struct touch {
   double time = 0;                              // milliseconds of the stage's clock
   node* target = nullptr;                       // the object whose listener runs
   point at() const { return {x, y}; }
+  point way() const { return {x - xStart, y - yStart}; }
+
+  /// Whether the object whose listener runs owns this finger.
+  bool mine() const;
+  /// Makes that object the owner, unless another one is; nobody behind it hears this phase. Answers `mine()`.
+  bool take() const;
+  /// Takes a touch that begins now. Answers `mine()`.
+  bool keep() const { return phase == began ? take() : mine(); }
 };
 
 /// A group that hears every phase of the touches that begin on it or in it, whoever takes them, and may take one over.
@@ -28,7 +49,7 @@ class touchFollower {
   virtual bool follow(const touch& t) = 0;
 };
 
-/// Binds the touch `id` to an object until the finger is lifted; an empty object frees it.
+/// Binds the touch `id` to an object until the finger is lifted, whoever had it; an empty object frees it.
 void setFocus(const std::shared_ptr<node>& n, int id = 0);
 std::shared_ptr<node> focusOf(int id = 0);
 /// Without it only the first finger counts.

@@ -176,6 +176,16 @@ void popup::leave() {
   coverNativeFields();
 }
 
+/// One that is ended without being closed makes way too, in the next frame: the whole stage may be going.
+void popup::onDestroy() {
+  if (group* const stand = parent(); stand && !closing)
+    stand->after(0, [] {
+      if (running().active->count() == 0) openNext();
+      coverNativeFields();
+    });
+  popupGroup::onDestroy();
+}
+
 std::shared_ptr<popup> openPopup(const popupLayout& layout, const popupArgs& a) {
   const auto e = running();
   const bool free = popupsEnabled && e.active->count() == 0 && e.queued->count() == 0;

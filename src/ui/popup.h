@@ -90,6 +90,9 @@ class popup : public popupGroup {
   /// A button was released.
   void answer(const layoutPiece& button);
 
+ protected:
+  void onDestroy() override;
+
  private:
   void leave();
   const handler<popup&> onOpened;

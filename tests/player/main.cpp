@@ -1,12 +1,15 @@
 // tests/puppet [--data DIR] [--clock 2026-03-10T09:00:00] [--seed N] [--language en] [--country US]
-//              [--window 960x640] [--device android|ios|other] [--gallery] [SCRIPT ...]
+//              [--window 960x640] [--device android|ios|other] [--gallery] [--again] [SCRIPT ...]
 #include <fcntl.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <iostream>
+#include <iterator>
+#include <sstream>
 #include "player.h"
 #include "stage/clock.h"
 #include "stage/picture.h"
@@ -24,46 +27,126 @@ bool readLine(int file, std::string& line) {
   return !line.empty();
 }
 
+struct wishes {
+  gameOptions game{.assets = GAME_ASSETS, .language = "en", .country = "US"};
+  double begin = static_cast<double>(stage::clock::parse("2026-03-10T09:00:00"));
+  std::uint64_t seed = 1;
+  bool again = false;  // a game that quits by itself starts anew
+  std::vector<std::string> scripts;
+};
+
+wishes wished(const std::vector<std::string>& words) {
+  wishes o;
+  for (std::size_t i = 0; i < words.size(); ++i) {
+    const std::string& w = words[i];
+    const auto next = [&]() -> std::string { return ++i < words.size() ? words[i] : ""; };
+    if (w == "--data")
+      o.game.data = next();
+    else if (w == "--clock")
+      o.begin = static_cast<double>(stage::clock::parse(next()));
+    else if (w == "--seed")
+      o.seed = std::stoull(next());
+    else if (w == "--language")
+      o.game.language = next();
+    else if (w == "--country")
+      o.game.country = next();
+    else if (w == "--device")
+      o.game.device = next();
+    else if (w == "--gallery")
+      o.game.gallery = true;
+    else if (w == "--again")
+      o.again = true;
+    else if (w == "--window")
+      std::sscanf(next().c_str(), "%dx%d", &o.game.width, &o.game.height);
+    else
+      o.scripts.push_back(w);
+  }
+  return o;
+}
+
+/// The options in a script's first line: "#! --language de".
+std::vector<std::string> ownOptions(const std::string& script) {
+  std::string first;
+  if (std::ifstream in; std::filesystem::is_regular_file(script)) in.open(script), std::getline(in, first);
+  if (!first.starts_with("#!")) return {};
+  std::istringstream words(first.substr(2));
+  return {std::istream_iterator<std::string>(words), {}};
+}
+
 /// Each session of the game lives in a process of its own, as it does for a player.
-bool playScript(int script, const gameOptions& options, double begin, std::uint64_t seed) {
+void playSession(int script, const wishes& o, session& s) {
+  s.closed = false;
+  const pid_t child = fork();
+  if (child == 0) {
+    stage::random().reseed(o.seed + static_cast<std::uint64_t>(s.line));
+    stage::picture::readAhead = false;
+    player(o.game, s).play([&](std::string& line) { return readLine(script, line); });
+    std::exit(s.failed ? 1 : 0);
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  if (WIFSIGNALED(status))
+    std::cout << "line " << s.line << ": the game ended with signal " << WTERMSIG(status) << "\n";
+  if (status != 0) s.failed = true;
+}
+
+/// Without a game only time can pass and shell commands run.
+void waitForStart(int script, session& s) {
+  std::string line;
+  try {
+    while ((s.more = readLine(script, line))) {
+      ++s.line;
+      if (line.starts_with("run ")) {
+        if (std::system(line.substr(4).c_str()) != 0) throw std::runtime_error("the command failed");
+        continue;
+      }
+      const auto w = split(line);
+      if (w.empty() || w == std::vector<std::string>{"expect", "closed"}) continue;
+      if (w[0] == "start") return;
+      if (w[0] != "clock" || w.size() < 2)
+        throw std::runtime_error(s.closed ? "the game is closed" : "the game has quit");
+      s.wall = clockAfter(w[1], s.wall);
+    }
+  } catch (const std::exception& e) {
+    std::cout << "line " << s.line << ": " << line << "\n  " << e.what() << "\n";
+    s.failed = true;
+  }
+}
+
+bool playScript(int script, const wishes& o) {
   auto* s =
       static_cast<session*>(mmap(nullptr, sizeof(session), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-  *s = session{.wall = begin};
+  *s = session{.wall = o.begin};
   while (s->more && !s->failed) {
-    std::cout.flush();
-    const pid_t child = fork();
-    if (child == 0) {
-      stage::random().reseed(seed + static_cast<std::uint64_t>(s->line));
-      stage::picture::readAhead = false;
-      player(options, *s).play([&](std::string& line) { return readLine(script, line); });
-      std::cout.flush();
-      std::exit(s->failed ? 1 : 0);
-    }
-    int status = 0;
-    waitpid(child, &status, 0);
-    if (WIFSIGNALED(status))
-      std::cout << "line " << s->line << ": the game ended with signal " << WTERMSIG(status) << "\n";
-    if (status != 0) s->failed = true;
-    if (!s->more || s->failed) break;
-    // Closed: the rest of the script waits for "start"; time may pass meanwhile.
-    std::string line;
-    while ((s->more = readLine(script, line))) {
-      ++s->line;
-      if (line.starts_with("start")) break;
-      if (line.starts_with("clock +"))
-        s->wall += std::stod(line.substr(7)) * (line.back() == 'h'   ? 3600
-                                                : line.back() == 'd' ? 86400
-                                                : line.back() == 'm' ? 60
-                                                                     : 1);
-      else if (line.starts_with("clock "))
-        s->wall = static_cast<double>(stage::clock::parse(line.substr(6)));
-      else if (line.starts_with("run ") && std::system(line.substr(4).c_str()) != 0)
-        s->failed = true;
-    }
+    const int before = s->line;
+    playSession(script, o, *s);
+    const bool anew = o.again && !s->closed && s->line > before;  // one that quits as it starts would do so for ever
+    if (s->more && !s->failed && !anew) waitForStart(script, *s);
   }
   const bool fine = !s->failed;
   munmap(s, sizeof(session));
   return fine;
+}
+
+/// Without a data folder the script plays on a new one, which goes afterwards.
+bool playFile(const std::string& script, wishes o) {
+  const int file = open(script.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) {
+    std::cout << script << " can't be read\n";
+    return false;
+  }
+  const bool mine = o.game.data.empty();
+  if (mine) {
+    std::string folder = (std::filesystem::temp_directory_path() / "puppetXXXXXX").string();
+    if (!mkdtemp(folder.data())) return false;
+    o.game.data = folder;
+  }
+  setenv("PUPPET_DATA", o.game.data.c_str(), 1);
+  const bool passed = playScript(file, o);
+  if (!passed) std::cout << script << ": failed\n";
+  close(file);
+  if (mine) std::filesystem::remove_all(o.game.data);
+  return passed;
 }
 
 }  // namespace
@@ -72,55 +155,15 @@ int main(int count, char** words) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   setenv("ALSOFT_DRIVERS", "null", 0);
   setenv("TZ", "UTC", 0);
-  gameOptions options{.assets = GAME_ASSETS, .language = "en", .country = "US"};
-  double begin = static_cast<double>(stage::clock::parse("2026-03-10T09:00:00"));
-  std::uint64_t seed = 1;
-  std::vector<std::string> scripts;
-  for (int i = 1; i < count; ++i) {
-    const std::string w = words[i];
-    const auto next = [&]() -> std::string { return ++i < count ? words[i] : ""; };
-    if (w == "--data")
-      options.data = next();
-    else if (w == "--clock")
-      begin = static_cast<double>(stage::clock::parse(next()));
-    else if (w == "--seed")
-      seed = std::stoull(next());
-    else if (w == "--language")
-      options.language = next();
-    else if (w == "--country")
-      options.country = next();
-    else if (w == "--device")
-      options.device = next();
-    else if (w == "--gallery")
-      options.gallery = true;
-    else if (w == "--window")
-      std::sscanf(next().c_str(), "%dx%d", &options.width, &options.height);
-    else
-      scripts.push_back(w);
-  }
-  // Without a data folder each script plays on a new one, which goes afterwards.
-  const bool mine = options.data.empty();
-  bool fine = true;
+  std::cout << std::unitbuf;  // a program at the other end waits for each answer
+  const std::vector<std::string> given(words + 1, words + count);
+  auto scripts = wished(given).scripts;
   if (scripts.empty()) scripts.push_back("/dev/stdin");
+  bool fine = true;
   for (auto& script : scripts) {
-    if (mine) {
-      std::string folder = (std::filesystem::temp_directory_path() / "puppetXXXXXX").string();
-      if (!mkdtemp(folder.data())) return 1;
-      options.data = folder;
-      setenv("PUPPET_DATA", folder.c_str(), 1);
-    } else {
-      setenv("PUPPET_DATA", options.data.c_str(), 1);
-    }
-    const int file = open(script.c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0) {
-      std::cout << script << " can't be read\n";
-      return 1;
-    }
-    const bool passed = playScript(file, options, begin, seed);
-    if (!passed) std::cout << script << ": failed\n";
-    fine = fine && passed;
-    close(file);
-    if (mine) std::filesystem::remove_all(options.data);
+    auto all = ownOptions(script);
+    all.insert(all.end(), given.begin(), given.end());
+    fine = playFile(script, wished(all)) && fine;
   }
   return fine ? 0 : 1;
 }

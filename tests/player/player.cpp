@@ -19,28 +19,6 @@ struct misplayed : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Words of a line; a text in quotes is one word and keeps its first quote, so that it can be told from a name.
-std::vector<std::string> split(const std::string& line) {
-  std::vector<std::string> out;
-  for (std::size_t i = 0; i < line.size();) {
-    if (std::isspace(static_cast<unsigned char>(line[i]))) {
-      ++i;
-    } else if (line[i] == '#') {
-      break;
-    } else if (line[i] == '"') {
-      const auto end = line.find('"', i + 1);
-      if (end == std::string::npos) throw misplayed("a quote is open");
-      out.push_back(line.substr(i, end - i));
-      i = end + 1;
-    } else {
-      const auto end = line.find_first_of(" \t", i);
-      out.push_back(line.substr(i, end - i));
-      i = end == std::string::npos ? line.size() : end;
-    }
-  }
-  return out;
-}
-
 bool quoted(const std::string& w) { return !w.empty() && w[0] == '"'; }
 bool number(const std::string& w) {
   return !w.empty() && w.find_first_not_of("0123456789.-") == std::string::npos &&
@@ -79,6 +57,34 @@ std::string rest(const std::vector<std::string>& w, std::size_t from) {
 }
 
 }  // namespace
+
+std::vector<std::string> split(const std::string& line) {
+  std::vector<std::string> out;
+  for (std::size_t i = 0; i < line.size();) {
+    if (std::isspace(static_cast<unsigned char>(line[i]))) {
+      ++i;
+    } else if (line[i] == '#') {
+      break;
+    } else if (line[i] == '"') {
+      const auto end = line.find('"', i + 1);
+      if (end == std::string::npos) throw misplayed("a quote is open");
+      out.push_back(line.substr(i, end - i));
+      i = end + 1;
+    } else {
+      const auto end = line.find_first_of(" \t", i);
+      out.push_back(line.substr(i, end - i));
+      i = end == std::string::npos ? line.size() : end;
+    }
+  }
+  return out;
+}
+
+double clockAfter(const std::string& word, double now) {
+  if (word[0] == '+' || word[0] == '-') return now + duration(word) / 1000;
+  const auto t = clock::parse(word);
+  if (!t) throw misplayed("\"" + word + "\" is no date");
+  return static_cast<double>(t);
+}
 
 void player::frames(int n) {
   for (int i = 0; i < n && !quitting(); ++i) step();
@@ -137,6 +143,14 @@ void player::touchCommand(const words& w) {
   frames(1);
 }
 
+void player::keyCommand(const words& w) {
+  for (const bool down : {true, false}) {
+    if (w[0] == (down ? "keyup" : "keydown")) continue;
+    pressKey({.name = w[1], .down = down});
+    frames(1);
+  }
+}
+
 void player::compare(const std::string& path, const std::string& how, const std::string& wanted) {
   const json is = inspector::get(path), should = value(wanted);
   bool holds = false;
@@ -157,7 +171,9 @@ void player::compare(const std::string& path, const std::string& how, const std:
 }
 
 void player::expect(const words& w) {
-  if (w.size() >= 3 && w[1] == "view") {
+  if (w.size() == 2 && w[1] == "closed") {
+    throw misplayed("the game still runs");
+  } else if (w.size() >= 3 && w[1] == "view") {
     const json v = inspector::get("view");
     if (v != w[2]) throw misplayed("the view is " + v.dump());
   } else if (w.size() >= 3 && w[1] == "text") {
@@ -202,29 +218,21 @@ void player::run(const words& w) {
   if (c == "wait" && w.size() > 1) return frames(static_cast<int>(std::lround(duration(w[1]) / frameTime)));
   if (c == "tap" || c == "hold" || c == "drag" || c == "press" || c == "moveto" || c == "release")
     return touchCommand(w);
-  if (c == "clock" && w.size() > 1) {
-    if (w[1][0] == '+' || w[1][0] == '-') return clock::shift(duration(w[1].substr(w[1][0] == '+')) / 1000);
-    const auto t = clock::parse(w[1]);
-    if (!t) throw misplayed("\"" + w[1] + "\" is no date");
-    return clock::shift(static_cast<double>(t) - clock::wallExact());
-  }
+  if (c == "clock" && w.size() > 1) return clock::shift(clockAfter(w[1], clock::wallExact()) - clock::wallExact());
   if (c == "away" && w.size() > 1) {
     suspend();
     clock::shift(duration(w[1]) / 1000);
     resume();
     return frames(1);
   }
-  if (c == "close") {
-    closed = true;
+  if (c == "start") return;
+  if (c == "close" || c == "die") {
+    state.closed = true;
+    state.wall = clock::wallExact();
+    if (c == "die") std::_Exit(0);
     return;
   }
-  if (c == "key" && w.size() > 1) {
-    keyEvent down{w[1], true}, up{w[1], false};
-    post(down);
-    frames(1);
-    post(up);
-    return frames(1);
-  }
+  if ((c == "key" || c == "keydown" || c == "keyup") && w.size() > 1) return keyCommand(w);
   if (c == "tilt" && w.size() > 1) {
     tilt::lean(std::stod(w[1]), w.size() > 2 ? std::stod(w[2]) : 0);
     return frames(1);
@@ -257,7 +265,7 @@ void player::play(const std::function<bool(std::string&)>& next) {
   }
   frames(2);
   std::string line;
-  while (!closed && !quitting() && (state.more = next(line))) {
+  while (!state.closed && !quitting() && (state.more = next(line))) {
     ++state.line;
     try {
       if (const auto w = split(line); !w.empty()) run(w);

@@ -10,7 +10,13 @@ struct session {
   double wall = 0;  // the simulated clock; it goes on when the game is closed
   int line = 0;
   bool more = true, failed = false;
+  bool closed = false;  // by the script; else a game that is over has quit by itself
 };
+
+/// Words of a line; a text in quotes is one word and keeps its first quote, so that it can be told from a name.
+std::vector<std::string> split(const std::string& line);
+/// Where "+3h", "-1d" or a date brings the wall clock from `now`, in seconds.
+double clockAfter(const std::string& word, double now);
 
 class player {
  public:
@@ -23,6 +29,7 @@ class player {
   using words = std::vector<std::string>;
   void run(const words& w);
   bool look(const words& w);
+  void keyCommand(const words& w);
   void touchCommand(const words& w);
   void expect(const words& w);
   void compare(const std::string& path, const std::string& how, const std::string& value);
@@ -34,5 +41,4 @@ class player {
   const gameOptions options;
   session& state;
   stage::point finger[2];
-  bool closed = false;
 };

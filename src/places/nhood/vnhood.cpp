@@ -149,20 +149,16 @@ void vNhood::showGift(const critteritem& e) {
 // The wheel
 
 bool vNhood::turn(touch& t) {
-  const bool mine = focusOf(t.id) == ui;
-  const double dx = t.x - t.xStart, dy = t.y - t.yStart, least = B.nhoodMinScrollDist;
-  if (t.phase == touch::moved) {
-    if (inFirstPlay() || (!mine && dx * dx + dy * dy <= least * least)) return false;
-    if (!mine) setFocus(ui, t.id);
-    wheel.pull(dx);
-    if (!wheel.dragged()) return true;
-    ready = false;
-    lowerSign();
+  if (t.phase == touch::moved && !inFirstPlay() && t.way().length() > B.nhoodMinScrollDist) t.take();
+  if (!t.mine()) return false;
+  if (t.phase != touch::moved) {
+    wheel.release(t.phase == touch::ended);
     return true;
   }
-  if (!mine || t.phase == touch::began) return false;
-  setFocus({}, t.id);
-  wheel.release(t.phase == touch::ended);
+  wheel.pull(t.way().x);
+  if (!wheel.dragged()) return true;
+  ready = false;
+  lowerSign();
   return true;
 }
 
@@ -187,9 +183,7 @@ nhoodSlot* vNhood::chosen() const {
 }
 
 void vNhood::arrive() {
-  const auto& lot = chosen()->lot;
-  APP->session.house = lot.house;
-  APP->session.place = lot.place;
+  APP->session.house = chosen()->lot.house;
   lowerSign();
   raiseSign();
   ready = true;
@@ -222,9 +216,9 @@ bool vNhood::houseTouched(nhoodSlot& s, touch& t) {
   return true;
 }
 
-/// A drag that begins on the gate does not turn the wheel.
+/// A drag that begins on the gate does not turn the wheel; one that only crosses it does.
 bool vNhood::gateTouched(nhoodSlot& s, touch& t) {
-  if (!answers(s) || disablegates) return false;
+  if (!answers(s) || disablegates || !t.keep()) return false;
   if (!tapped.by(t, *s.gate)) return true;
   APP->audio->play("uibeep");
   gotoHouse(s.lot.house, "vBackyard");
