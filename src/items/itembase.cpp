@@ -1,7 +1,7 @@
 #include "items/itembase.h"
 #include "app/app.h"
 #include "data/modelhouse.h"
-#include "items/propitem.h"
+#include "egg/propitem.h"
 #include "stage/image.h"
 
 using namespace stage;

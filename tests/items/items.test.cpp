@@ -3,8 +3,8 @@
 #include "data/dbtable.h"
 #include "data/dbtypes.h"
 #include "data/modelhouse.h"
+#include "egg/clothslotspots.h"
 #include "framework/localizer.h"
-#include "items/clothslotspots.h"
 #include "items/dbmanager.h"
 #include "items/itembase.h"
 

@@ -10,3 +10,6 @@ std::shared_ptr<stage::sheet> propSheet(const ItemDef& item);
 
 /// The item's picture: the given frame of its sheet, else the item's own.
 std::shared_ptr<stage::node> propitem(const ItemDef& item, stage::place at = {}, std::optional<int> frame = {});
+
+/// A row of the clothes table, whether that is on offer or not; none for an id that it does not know.
+std::shared_ptr<const ItemDef> findClothes(const std::string& id);

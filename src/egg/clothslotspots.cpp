@@ -1,4 +1,4 @@
-#include "items/clothslotspots.h"
+#include "egg/clothslotspots.h"
 
 const clothSlot& getMSlot(int slot) {
   static const stage::color none{0, 0, 0, 0};

@@ -1,4 +1,5 @@
-#include "items/propitem.h"
+#include "egg/propitem.h"
+#include "data/dbtable.h"
 #include "data/dbtypes.h"
 #include "data/itemdef.h"
 
@@ -21,4 +22,10 @@ std::shared_ptr<node> propitem(const ItemDef& item, place at, std::optional<int>
   for (auto& own : {item.img, item.imgf, item.imgb})
     if (const int* number = own ? std::get_if<int>(&*own) : nullptr; number && !frame) frame = *number;
   return make<sprite>({.sheet = propSheet(item), .frame = frame.value_or(1), .at = at});
+}
+
+std::shared_ptr<const ItemDef> findClothes(const std::string& id) {
+  for (auto& table : ItemData())
+    if (table.name == "clothes") return table.getById(id);
+  return nullptr;
 }

@@ -1,0 +1,23 @@
+// The faces of an egg: by the name of a mood, or by a value of food, mood or energy.
+#pragma once
+#include <stdexcept>
+#include "data/eggbody.h"
+#include "data/eggmoods.h"
+
+inline const StatSpec& meterOf(const eggBody& body, eggstat meter) {
+  return meter == eggstat::food ? body.food : meter == eggstat::mood ? body.mood : body.energy;
+}
+
+/// None without a stat table, and for a value that no tier covers.
+inline const eggMood* needFace(const eggBody* body, eggstat meter, double value) {
+  if (!body) return nullptr;
+  const StatSpec& stat = meterOf(*body, meter);
+  if (stat.tiers.empty() || value > stat.tiers.front().val) return nullptr;
+  return tierExpression(meter, tierOf(stat, value));
+}
+
+inline const eggMood& moodNamed(const std::string& name) {
+  const eggMood* mood = findMood(name);
+  if (!mood) throw std::invalid_argument("No such mood exists \"" + name + "\".");
+  return *mood;
+}
