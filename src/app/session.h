@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
+#include <optional>
 #include <string>
 #include "stage/timers.h"
 
@@ -29,4 +30,12 @@ struct runSession {
   // anew.
   stage::timer hauntingTimer, hauntEndTimer;
   bool hauntSuspended = false;  // a haunting was running
+
+  bool disabledEgg = false;  // the egg is locked: nothing can be done with it
+
+  // Where the player was in the drawer or the wardrobe's list.
+  int inventoryIdx = 0;  // the open tab, from 1
+  std::optional<double> inventoryScrollY;
+  std::string inventoryInfo;             // the item whose popup is open
+  std::optional<int> infoPanelQuantity;  // of a purchase that was begun
 };

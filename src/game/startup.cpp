@@ -16,6 +16,7 @@
 #include "framework/log.h"
 #include "game/game.h"
 #include "game/workings.h"
+#include "items/coindisplay.h"
 #include "items/dbmanager.h"
 #include "places/critterengine.h"
 #include "stage/alert.h"
@@ -80,7 +81,7 @@ void Application::createServices(const std::string& notification) {
   dialogs = std::make_shared<addonDialog>();
   eggtimer = makeFrom<statengine>();
   eggtimer->start();
-  // To come: the coin display `coind`.
+  coind = make<coinDisplay>();
 
   hearNews();
   noteLaunch(notification);

@@ -48,7 +48,8 @@ void gotoHouse(const std::shared_ptr<modelHouse>& house, const std::string& view
   APP->session.house = house;
   if (closed(view, view == "vBackyard" ? "closedGateBody" : "closedDoorBody", house->type())) return;
   APP->showLoad([house, view] {
-    APP->session.room.clear();  // To come: the care inventory's open tab, too.
+    APP->session.room.clear();
+    APP->session.inventoryIdx = 0;
     APP->gotoView(view, {.fromView = APP->currentView ? APP->currentView->name : ""});
     offerAsHome(house->housetype);
   });

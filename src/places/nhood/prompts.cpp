@@ -8,6 +8,7 @@
 #include "data/modelegg.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
+#include "items/coindisplay.h"
 #include "places/placesneighbours.h"
 #include "stage/clock.h"
 #include "ui/popups.h"
@@ -68,7 +69,7 @@ void offerThanks(const std::string& mark, const std::string& title, const std::s
 }  // namespace
 
 void greetPlayer() {
-  // To come: the coin display shows the player's purse.
+  APP->currentView->after(100, [] { APP->coind->disableHouse().showBank(true); });
   payUpgradeAwards();
   if (inFirstPlay()) return;  // To come: the neighbourhood's part of the tutorial.
   APP->session.user->showCoins(200);

@@ -8,6 +8,7 @@
 #include "framework/appsize.h"
 #include "framework/inspector.h"
 #include "framework/localizer.h"
+#include "items/coindisplay.h"
 #include "places/critterengine.h"
 #include "places/locationnav.h"
 #include "places/navhelpers.h"
@@ -120,7 +121,7 @@ void vNhood::build() {
 
 void vNhood::onDestroy() {
   APP->critengine->stop();
-  // To come: the coin display hides.
+  APP->coind->hide();
   qvViewBase::onDestroy();
 }
 
