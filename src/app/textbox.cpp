@@ -167,8 +167,7 @@ void formattedText::build() {
   }
   const double letters = fonts::lineHeight(args.font, args.fontSize), pitch = letters + 2 * edge;
   const double w = args.width > 0 ? args.width : widest, h = args.height > 0 ? args.height : pitch * lineCount;
-  insert(makeTouchArea(args.width, args.height, {.loose = true}));  // the box counts as a part of the text
-  children().front()->touchable = false;
+  add<touchArea>({args.width, args.height})->touchable = false;  // the box counts as a part of the text
 
   double bottom = -h / 2;
   for (auto& l : lines) {
@@ -191,13 +190,11 @@ void formattedText::build() {
 
 void formattedText::show(const run& r, double left, double middle) {
   const auto letters = [&](color ink, double dx, double dy) {
-    auto l = make<label>({.text = r.text,
-                          .font = faceOf(r.look.bold),
-                          .size = args.fontSize,
-                          .ink = ink,
-                          .at = {.x = left + r.width / 2 + dx, .y = middle + dy, .loose = true}});
-    insert(l);
-    return l;
+    return add<label>({.text = r.text,
+                       .font = faceOf(r.look.bold),
+                       .size = args.fontSize,
+                       .ink = ink,
+                       .at = {.x = left + r.width / 2 + dx, .y = middle + dy}});
   };
   if (r.look.outlined)
     for (double dx : {-args.strokeWidth, 0., args.strokeWidth})

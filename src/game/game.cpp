@@ -1,4 +1,5 @@
 #include "game/game.h"
+#include <clocale>
 #include <cstdio>
 #include "app/app.h"
 #include "app/fonts.h"
@@ -40,6 +41,7 @@ bool startGame(const gameOptions& o) {
     loadTuning();
     loadStatTables();
     localizer().load(device::about().language.substr(0, 2));
+    if (o.language.empty() && localizer().code() == device::about().language) std::setlocale(LC_TIME, "");
     defineFonts();
     offerValues();
     notices::start();

@@ -65,6 +65,9 @@ void offerValues() {
         if (p.size() != 1) throw std::runtime_error("name one request");
         APP->social->socialAction(p[0], v, [](const json&) {});
       });
+  inspector::offer("links", [] {  // opened since the last look
+    return json(std::ranges::count_if(device::takeAsked(), [](auto& a) { return a.starts_with("open "); }));
+  });
   inspector::offerLog("sounds", sounds);
   inspector::offerLog("analytics", analytics::takeLogged);
   inspector::offerLog("notifications", notifications);

@@ -43,6 +43,6 @@ void signpost::addMoon() {
   static const std::map<std::string, int> pictures{{"full", 1}, {"last", 2}, {"new", 3}, {"first", 4}};
   const int n = APP->session.visiting ? pictures.at(moonPhase()) : 1;
   const auto moon = add<image>({.file = "art/hauntedhouse/alert_moon_" + std::to_string(n) + ".png"});
-  moon->x = bg->x + (bg->width() * bg->xScale - moon->width()) / 2 + 15;
-  moon->y = bg->y - bg->height() * bg->yScale / 2 + 40;
+  moon->x = bg->x + (bg->width() * bg->xScale - moon->width()) / 2 - 4;  // on the board's upper right corner
+  moon->y = bg->y - bg->height() * bg->yScale / 2 + 112;
 }

@@ -112,14 +112,13 @@ void addDeveloperButtons(group& list) {
   const auto into = std::static_pointer_cast<group>(list.self());
   for (auto& a : actions()) {
     const auto one = make<group>({.at = {.parent = into, .x = a.x, .y = a.y, .id = a.label}});
-    const auto text =
-        make<label>({.text = a.label, .font = "system bold", .size = 20, .ink = {}, .at = {.loose = true}});
-    makeRectangle({.width = text->width() + 20,
-                   .height = 50,
-                   .corner = 16,
-                   .look = {.fill = color{.039f, .039f, .392f}, .stroke = color{1, 1, 1, .588f}, .strokeWidth = 2},
-                   .at = {.parent = one}});
-    one->insert(text);
+    const auto text = one->add<label>({.text = a.label, .font = "system bold", .size = 20, .ink = {}});
+    one->add<rectangle>(
+        {.width = text->width() + 20,
+         .height = 50,
+         .corner = 16,
+         .look = {.fill = color{.039f, .039f, .392f}, .stroke = color{1, 1, 1, .588f}, .strokeWidth = 2},
+         .at = {.index = 1}});
     one->onTouch([a, list = std::weak_ptr(into)](touch& t) {
       if (t.phase != touch::began) return false;
       APP->audio->play("uibeep");

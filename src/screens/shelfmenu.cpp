@@ -34,32 +34,28 @@ void shelfmenu::build() {
   fill(*list);
   width = list->width() + 3 * gap;
 
-  const auto all =
-      makeTouchArea(AS::screen().width(), height, {.x = AS::screen().width() / 2, .y = height / 2, .loose = true});
+  const auto all = add<touchArea>({AS::screen().width(), height, {.x = AS::screen().width() / 2, .y = height / 2}});
   all->onTouch([this](touch& t) {
     if (t.phase == touch::ended && now == opened) close();
     return now != closed;
   });
-  const auto panel = make<image>({.file = "art/menus/shelf/bg_shelf.png",
-                                  .width = width,
-                                  .height = height,
-                                  .at = {.x = width / 2, .y = height / 2, .loose = true}});
-  button = make<::button>({.defaultFile = "art/menus/shelf/btn_shelf.png",
-                           .onRelease =
-                               [this] {
-                                 if (now == closed)
-                                   open();
-                                 else if (now == opened)
-                                   close();
-                               },
-                           .at = {.id = "shelf", .loose = true}});
+  add<image>({.file = "art/menus/shelf/bg_shelf.png",
+              .width = width,
+              .height = height,
+              .at = {.x = width / 2, .y = height / 2}});
+  button = add<::button>({.defaultFile = "art/menus/shelf/btn_shelf.png",
+                          .onRelease =
+                              [this] {
+                                if (now == closed)
+                                  open();
+                                else if (now == opened)
+                                  close();
+                              },
+                          .at = {.id = "shelf"}});
   button->x = width - 8 + button->width() / 2;
   button->y = 10 + button->height() / 2;
-  scrollview = make<stage::scrollview>(
-      {.width = width, .height = height, .scrollHeight = list->height() + 2 * gap, .at = {.loose = true}});
+  scrollview = add<stage::scrollview>({.width = width, .height = height, .scrollHeight = list->height() + 2 * gap});
   scrollview->content()->insert(list);
-  for (const std::shared_ptr<node>& n : std::initializer_list<std::shared_ptr<node>>{all, panel, button, scrollview})
-    insert(n);
   x = now == closed ? away() : AS::screen().left;
   y = AS::screen().top;
 }

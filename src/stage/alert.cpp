@@ -17,12 +17,11 @@ class alert : public group {
   explicit alert(const alertArgs& a) : group(group::Args{}), onAnswer(a.onAnswer) {
     standAbove(2);
     const box all = screen::whole();
-    const auto scrim = makeRectangle({.width = all.width(),
-                                      .height = all.height(),
-                                      .look = {.fill = color{0, 0, 0, .4f}},
-                                      .at = {.x = all.centre().x, .y = all.centre().y, .loose = true}});
+    const auto scrim = add<rectangle>({.width = all.width(),
+                                       .height = all.height(),
+                                       .look = {.fill = color{0, 0, 0, .4f}},
+                                       .at = {.x = all.centre().x, .y = all.centre().y}});
     scrim->onTouch([](touch&) { return true; });
-    insert(scrim);
     build(a);
     hear<keyAbove>([this](keyAbove& k) { key(k); });
   }
@@ -39,13 +38,9 @@ class alert : public group {
     const auto rows = beside ? 1 : a.buttons.size();
     high = ground + rowHeight * static_cast<double>(rows);
 
-    const auto panel = make<group>({.at = {.x = screen::width / 2, .y = (screen::height - high) / 2, .loose = true}});
-    insert(panel);
-    panel->insert(makeRectangle({.width = breadth,
-                                 .height = high,
-                                 .corner = 18,
-                                 .look = {.fill = paper},
-                                 .at = {.y = high / 2, .loose = true}}));
+    const auto panel = add<group>({.at = {.x = screen::width / 2, .y = (screen::height - high) / 2}});
+    panel->add<rectangle>(
+        {.width = breadth, .height = high, .corner = 18, .look = {.fill = paper}, .at = {.y = high / 2}});
     double y = rim;
     for (auto& t : texts) {
       t->y = y + t->height() / 2;
@@ -65,25 +60,24 @@ class alert : public group {
   }
 
   void button(group& panel, const alertArgs& a, int number, const box& b) {
-    const place middle{.x = b.centre().x, .y = b.centre().y, .loose = true};
-    const auto area = makeRectangle(
+    const place middle{.x = b.centre().x, .y = b.centre().y};
+    const auto area = panel.add<rectangle>(
         {.width = b.width() - 20, .height = b.height() - 12, .corner = 10, .look = {.fill = paper}, .at = middle});
     area->onTouch([this, number, held = area.get()](touch& t) {
-      if (t.phase == touch::began) setFocus(held->self(), t.id);
+      if (!t.keep()) return false;
       const bool on = held->hit(held->toLocal(t.at()));
       held->setFill(on && t.phase != touch::ended ? pressed : paper);
       if (t.phase == touch::ended && on) answer(number);
       return true;
     });
-    panel.insert(area);
     panel.insert(makeLine({.points = {{b.left, b.top}, {b.right, b.top}}, .ink = hairline, .at = {.loose = true}}));
     if (b.left > -breadth / 2)
       panel.insert(makeLine({.points = {{b.left, b.top}, {b.left, b.bottom}}, .ink = hairline, .at = {.loose = true}}));
-    panel.insert(make<label>({.text = a.buttons[static_cast<std::size_t>(number) - 1],
-                              .font = a.boldFont,
-                              .size = 22,
-                              .ink = link,
-                              .at = middle}));
+    panel.add<label>({.text = a.buttons[static_cast<std::size_t>(number) - 1],
+                      .font = a.boldFont,
+                      .size = 22,
+                      .ink = link,
+                      .at = middle});
     ++buttons;
   }
 

@@ -12,15 +12,9 @@ constexpr double pull = .25;      // of the way back, from frame to frame
 }  // namespace
 
 scrollview::scrollview(const Args& a)
-    : group({.at = a.at}),
-      wide(a.width),
-      tall(a.height),
-      moved(make<group>({.at = {.loose = true}})),
-      high(a.scrollHeight) {
-  const auto ground = makeTouchArea(wide, tall, {.x = wide / 2, .y = tall / 2, .loose = true});
+    : group({.at = a.at}), wide(a.width), tall(a.height), moved(add<group>({})), high(a.scrollHeight) {
+  const auto ground = add<touchArea>({wide, tall, {.x = wide / 2, .y = tall / 2, .index = 1}});
   ground->onTouch([](touch&) { return true; });
-  insert(ground);
-  insert(moved);
   clipTo(box{0, 0, wide, tall});
 }
 

@@ -29,8 +29,7 @@ textfield::textfield(const Args& a)
       onFull(a.onFull) {
   standAbove(1);
   clipTo(bounds());
-  const auto ground =
-      makeRectangle({.width = wide - 2, .height = tall - 2, .corner = 6, .look = {.fill = {}}, .at = {.loose = true}});
+  const auto ground = add<rectangle>({.width = wide - 2, .height = tall - 2, .corner = 6, .look = {.fill = {}}});
   ground->hitTestable = true;
   if (a.ground) {
     ground->setFill(color{});
@@ -42,15 +41,10 @@ textfield::textfield(const Args& a)
     moveCursor(placeAt(toLocal(t.at()).x));
     return true;
   });
-  insert(ground);
-  line = make<label>({.font = font, .size = size, .ink = ink, .at = {.loose = true}});
+  line = add<label>({.font = font, .size = size, .ink = ink});
   line->anchorX = 0;
-  insert(line);
-  bar = makeRectangle({.width = 2,
-                       .height = size * 1.2,
-                       .look = {.fill = color{0, .42f, .9f}},
-                       .at = {.visible = false, .loose = true}});
-  insert(bar);
+  bar = add<rectangle>(
+      {.width = 2, .height = size * 1.2, .look = {.fill = color{0, .42f, .9f}}, .at = {.visible = false}});
   hear<keyAbove>([this](keyAbove& k) { key(k); });
   hear<typedText>([this](typedText& t) {
     if (hears()) type(t.text);

@@ -54,6 +54,7 @@ void addonDialog::showNext() {
   opened.push_back(queue.front());
   queue.pop_front();
   opened.back()->ui->visible = true;
+  opened.back()->ui->toFront();
   opened.back()->appear();
 }
 

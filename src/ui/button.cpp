@@ -13,17 +13,16 @@ button::button(const Args& a) : control(a.at, {a.onPress, a.onRelease, a.onCance
 void button::showPicture() {
   if (picture) picture->destroy();
   picture.reset();
-  const place middle{.index = 1, .loose = true};
+  const place middle{.index = 1};
   if (!args.sheet.empty())
-    picture = make<sprite>({.file = args.sheet,
-                            .frame = pressed && args.overFrame ? args.overFrame : args.defaultFrame,
-                            .fine = args.fine,
-                            .at = middle});
+    picture = face->add<sprite>({.file = args.sheet,
+                                 .frame = pressed && args.overFrame ? args.overFrame : args.defaultFrame,
+                                 .fine = args.fine,
+                                 .at = middle});
   else if (!args.defaultFile.empty())
-    picture = make<image>({.file = pressed && !args.overFile.empty() ? args.overFile : args.defaultFile,
-                           .fine = args.fine,
-                           .at = middle});
-  if (picture) face->insert(picture, 1);
+    picture = face->add<image>({.file = pressed && !args.overFile.empty() ? args.overFile : args.defaultFile,
+                                .fine = args.fine,
+                                .at = middle});
   if (!pressed)
     setArea(args.width > 0 ? args.width
             : picture      ? picture->width()
@@ -48,14 +47,13 @@ void button::makeLabel() {
   const double side = args.labelAlign == alignment::left    ? -room / 2
                       : args.labelAlign == alignment::right ? room / 2
                                                             : 0;
-  text = make<stage::label>({.text = args.label,
-                             .font = args.font,
-                             .size = args.fontSize,
-                             .ink = args.labelColor,
-                             .at = {.x = side + args.labelXOffset, .y = args.labelYOffset, .loose = true}});
+  text = face->add<stage::label>({.text = args.label,
+                                  .font = args.font,
+                                  .size = args.fontSize,
+                                  .ink = args.labelColor,
+                                  .at = {.x = side + args.labelXOffset, .y = args.labelYOffset}});
   if (args.labelAlign != alignment::centre) text->anchorX = args.labelAlign == alignment::left ? 0 : 1;
   if (room > 0) text->shrinkTo(room);
-  face->insert(text);
 }
 
 void button::setLabel(const std::string& t) {

@@ -5,16 +5,13 @@
 #include "ui/sounds.h"
 #include "ui/transitions.h"
 
-control::control(const place& at, controlHandlers h)
-    : group({.at = at}), face(make<group>({.at = {.loose = true}})), handlers(std::move(h)) {
-  insert(face);
+control::control(const place& at, controlHandlers h) : group({.at = at}), face(add<group>({})), handlers(std::move(h)) {
   onTouch([this](touch& t) { return feel(t); });
 }
 
 void control::setArea(double width, double height) {
   if (area) area->destroy();
-  area = makeTouchArea(width, height, {.loose = true});
-  insert(area, 1);
+  area = add<touchArea>({.width = width, .height = height, .at = {.index = 1}});
 }
 
 void control::setEnabled(bool enabled) {
@@ -35,10 +32,8 @@ void control::letGo() {
   look(false);
 }
 
-void control::showEnabled() {
-  face->grey = on ? 0 : .8;
-  face->alpha = on ? 1 : .55;
-}
+/// Only the colour goes: how transparent it is, is its owner's affair.
+void control::showEnabled() { face->grey = on ? 0 : .8; }
 
 bool control::feel(touch& t) {
   if (!on || waiting || locked) return true;
@@ -54,7 +49,12 @@ bool control::feel(touch& t) {
   return true;
 }
 
-bool control::inside(const touch& t) const { return area->bounds().contains(toLocal(t.at())); }
+/// What sticks out of the area, as a badge does, counts where it stands at rest.
+bool control::inside(const touch& t) const {
+  const point p = toLocal(t.at());
+  const auto under = [p](auto& n) { return n->visible && n->touchable && n->boundsInParent().contains(p); };
+  return area->bounds().contains(p) || std::ranges::any_of(face->children(), under);
+}
 
 void control::press(touch& t) {
   finger = t.id;

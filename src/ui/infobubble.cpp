@@ -17,6 +17,7 @@ infobubble::infobubble(const Args& a)
   addState("valentine", menus + "npc_state_alert_valentine.png", "maximized", 135);
 
   const double w = bubble->width();
+  textRoom = bubble->height() - tail - 2 * rim;
   title = make<formattedText>({.font = face::Andes,
                                .fontSize = a.titleFontSize,
                                .fontColor = a.titleFontColor,
@@ -38,8 +39,7 @@ infobubble::infobubble(const Args& a)
 }
 
 void infobubble::addState(const std::string& name, const std::string& picture, const std::string& next, double atX) {
-  auto all = make<group>({.at = {.alpha = 0, .loose = true}});
-  insert(all);
+  auto all = add<group>({.at = {.alpha = 0}});
   states[name] = {all, {}};
   if (picture.empty()) return;
   const auto b = make<button>({.defaultFile = picture,
@@ -78,7 +78,7 @@ void infobubble::fitTexts() {
   title->setSize(titleSize);
   body->setSize(bodySize);
   while (title->lines() > 1 && title->size() > .7 * titleSize) title->setSize(title->size() - 1);
-  body->fitInto(0, bubble->height() - tail - 2 * rim - (title->lines() ? title->height() : 0));
+  body->fitInto(0, textRoom - (title->lines() ? title->height() : 0));
 }
 
 void infobubble::placeTexts() {

@@ -41,6 +41,7 @@ class infobubble : public group {
   void placeTexts();
   const std::string minimized;
   const double titleSize, bodySize;
+  double textRoom = 0;  // the height inside the border
   std::string now = "closed";
   std::map<std::string, look> states;
   std::shared_ptr<button> bubble;

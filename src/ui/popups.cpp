@@ -282,13 +282,15 @@ const popupLayout& Eula() {
 
 const popupLayout& EggLaunch() {
   constexpr double width = 530;
-  const layoutPiece words{.fontColor = inks::violet, .align = alignment::centre};
+  const layoutPiece words{.width = width,
+                          .anchorX = anchor{standing::center, {"code"}, 0},
+                          .fontColor = inks::violet,
+                          .align = alignment::centre};
   const layoutPiece above = body().with(words).with({.name = "body1",
-                                                     .anchorY = anchor{standing::bottomExternal, {"title"}, 0},
+                                                     .anchorY = anchor{standing::bottomExternal, {"title"}, 8},
                                                      .fontSize = 25,
                                                      .within = {"title", "code"}});
   const layoutPiece below = body().with(words).with({.name = "body2",
-                                                     .anchorX = anchor{standing::center, {"code"}},
                                                      .anchorY = anchor{standing::bottomExternal, {"code"}, 0},
                                                      .fontSize = 24,
                                                      .within = {"code", "buttons"}});
@@ -312,8 +314,8 @@ const popupLayout& EggLaunch() {
                                  below,
                                  {.name = "code",
                                   .type = pieces::group,
-                                  .anchorX = anchor{standing::center, {"body1"}, -15},
-                                  .anchorY = anchor{standing::bottomExternal, {"title"}, 140},
+                                  .anchorX = anchor{standing::leftExternal, {"icon"}, -25},
+                                  .anchorY = anchor{standing::bottomExternal, {"title"}, 122},
                                   .children = {label, box}}};
   return it;
 }
@@ -375,7 +377,7 @@ layoutPiece basketCost() {
   return {.name = "cost",
           .type = pieces::group,
           .anchorX = anchor{standing::center, {"title"}, 15},
-          .anchorY = anchor{standing::center, {"quantity"}, -6},
+          .anchorY = anchor{standing::center, {"quantity"}, -13},
           .children = {label, box, tag}};
 }
 
@@ -433,7 +435,7 @@ const popupLayout& Basket() {
                                  basketCost(),
                                  basketText("warning", 4 * unit, 24, alignment::centre)
                                      .with({.anchorX = anchor{standing::center, {"cost"}, 135},
-                                            .anchorY = anchor{standing::between, {"cost", "buttons"}, 3},
+                                            .anchorY = anchor{standing::between, {"cost", "buttons"}, -11},
                                             .onCreated = warnOfPrice,
                                             .font = face::AndesExtraBold,
                                             .fontColor = inks::warning,

@@ -42,7 +42,7 @@ radialmenu::radialmenu(const Args& a) : group({.at = a.at}), menu(a.menu), locke
 bool radialmenu::scrimTouched(const touch& t) {
   if (now == opened && t.phase == touch::began) armed = true;
   if (now == opened && t.phase == touch::ended && std::exchange(armed, false)) close();
-  return scrim->alpha > 0;
+  return scrim->shown();
 }
 
 void radialmenu::addChild(const radialChild& c) {

@@ -133,7 +133,6 @@ std::shared_ptr<picture> asPostcard(const std::shared_ptr<picture>& print, bool 
   sheet(2 * printBorder, 0, {});
   if (print)
     makeFrom<image>(print, place{.parent = card, .x = middle.x, .y = middle.y, .rotation = tilt, .scale = printScale});
-  sheet(4, 0, {.fill = {}, .stroke = color{}, .strokeWidth = 6});  // its edge is smooth, that of the picture is not
   make<image>({.file = "art/menus/postcard/logo_stamp.png",
                .at = {.parent = card, .x = all.right - 120, .y = logoBelow ? 555 : all.top + 90, .scale = .9}});
   auto taken = screen::capture(photoFile());
@@ -174,6 +173,7 @@ std::shared_ptr<node> captureScreen(const captureArgs& a) {
 
   const auto photo = make<group>({.at = {.id = "photo"}});
   photo->onTouch([](touch&) { return true; });
+  photo->hear<keyAbove>([](keyAbove& k) { k.taken = k.taken || k.name == "back"; });
   const auto shown = makeFrom<image>(taken, place{.parent = photo});
   fillScreen(*shown);
   shown->hear<windowResized>([i = shown.get()] { fillScreen(*i); });

@@ -6,17 +6,15 @@ switch_::switch_(const Args& a)
       frameOff(a.frameOff),
       frameDisabled(a.frameDisabled),
       on(a.initialSwitchState) {
-  picture = make<sprite>({.file = a.sheet, .frame = on ? frameOn : frameOff, .at = {.loose = true}});
-  face->insert(picture);
+  picture = face->add<sprite>({.file = a.sheet, .frame = on ? frameOn : frameOff});
   setArea(picture->width(), picture->height());
   if (a.label.empty()) return;
-  const auto text = make<stage::label>({.text = a.label,
-                                        .font = a.font,
-                                        .size = a.fontSize,
-                                        .align = a.labelAlign,
-                                        .ink = a.labelColor,
-                                        .at = {.x = a.labelXOffset, .y = a.labelYOffset, .loose = true}});
-  face->insert(text);
+  face->add<stage::label>({.text = a.label,
+                           .font = a.font,
+                           .size = a.fontSize,
+                           .align = a.labelAlign,
+                           .ink = a.labelColor,
+                           .at = {.x = a.labelXOffset, .y = a.labelYOffset}});
 }
 
 void switch_::setState(bool isOn) {

@@ -69,6 +69,7 @@ TEST_CASE_FIXTURE(onStage, "two fingers pinch and turn") {
   at(0, {400, 300});  // as the mouse does it
   at(1, {400, 300});
   CHECK(heard.size() == 3);
+  CHECK(focusOf(0));  // what lies under the first finger is not dragged meanwhile
   fingers::moveTo(0, {430, 300});
   fingers::moveTo(1, {370, 300});
   CHECK(heard.back().state == states::pinchstart);

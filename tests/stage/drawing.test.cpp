@@ -163,3 +163,15 @@ TEST_CASE("A missing or broken file gives one clear line and an empty object") {
   CHECK(!fonts::known("lost"));
   CHECK(s.reports.size() == 6);
 }
+
+TEST_CASE("A turned picture has a soft edge, an upright one a sharp one") {
+  for (const double turn : {0., 5.}) {
+    shownStage s;
+    make<image>({.file = "white.png", .width = 200, .height = 200, .at = {.x = 200, .y = 200, .rotation = turn}});
+    s.draw();
+    int between = 0;
+    for (int x = 190; x < 210; ++x)
+      for (int y = 96; y < 104; ++y) between += s.at(x, y) != "0 0 0" && s.at(x, y) != "10 10 10";
+    CHECK((turn == 0 ? between == 0 : between > 12));
+  }
+}

@@ -115,3 +115,52 @@ TEST_CASE_FIXTURE(fallStage, "Ropes hold at their length and pivots within their
   CHECK(ball->y == doctest::Approx(170).epsilon(.03));
   CHECK(arm->rotation == doctest::Approx(30).epsilon(.1));
 }
+
+TEST_CASE("A gripped sensor tells each crossing once, with the finger's speed") {
+  for (const double perFrame : {10., 50., 80., 120., 200.})
+    for (int phase = 0; phase < 20; ++phase) {
+      CAPTURE(perFrame);
+      CAPTURE(phase);
+      bareStage st;
+      const auto rope = makeRectangle({.width = 16, .height = 100, .at = {.x = 500 + perFrame * phase / 20, .y = 300}});
+      physics::add(rope, {.sensor = true, .gravityScale = 0});
+      const auto slicer = physics::add(st.plate(200, 300, 20), {.radius = 10, .sensor = true, .fast = true});
+      auto hand = physics::grip({.a = slicer, .at = {200, 300}, .maxForce = 10000, .frequency = 10000});
+      std::string heard;
+      rope->hear<physics::contact>(rope->events(), [&](physics::contact& c) {
+        heard += c.phase == physics::contact::began ? "b" : "e";
+        CHECK(c.otherVelocity.x == doctest::Approx(perFrame * 30).epsilon(.05));
+      });
+      for (double x = 200; x < 1000; x += perFrame) hand.pullTo({x, 300}), st.frames(1);
+      CHECK(heard == "be");
+      CHECK(slicer->velocity().x == doctest::Approx(perFrame * 30).epsilon(.05));
+    }
+}
+
+TEST_CASE_FIXTURE(fallStage, "Doubled corners are dropped, and a body that is too small is reported") {
+  const auto square = physics::add(ball, {.outline = {{0, 0}, {30, 0}, {30, 0}, {30, 15}, {30, 30}, {0, 30}, {0, 0}}});
+  CHECK(square->mass() == doctest::Approx(1));
+  CHECK(reports.empty());
+  for (const double scale : {0., .001}) {
+    const auto speck = plate(200, 100, 40);
+    speck->id = std::to_string(scale);
+    speck->setScale(scale);
+    physics::add(speck, {.sensor = true, .fast = true});
+  }
+  frames(2);
+  CHECK(reports.size() == 2);
+}
+
+TEST_CASE_FIXTURE(fallStage, "A sleeping body goes with its group, and falls when its ground stays behind") {
+  const auto room = make<group>();
+  room->insert(ball);
+  const auto body = physics::add(ball, {.bounce = 0});
+  physics::add(plate(200, 170, 100), {.kind = bodyArgs::still});
+  frames(60);
+  const double y = body->place().y;
+  for (int i = 0; i < 10; ++i) room->x += 20, frames(1);
+  CHECK(body->place().x == doctest::Approx(400).epsilon(.001));
+  CHECK(ball->x == doctest::Approx(200).epsilon(.001));
+  frames(15);
+  CHECK(body->place().y > y + 20);
+}

@@ -78,3 +78,47 @@ TEST_CASE("Dice fall alike on every machine, and within their bounds") {
   CHECK(high);
   CHECK(d.whole(5, 5) == 5);
 }
+
+TEST_CASE_FIXTURE(shownStage, "The window can be closed while every frame takes too long") {
+  int done = 0;
+  const auto g = make<group>();
+  g->eachFrame([&] {
+    SDL_Delay(40);
+    SDL_Event e{.type = SDL_QUIT};
+    if (++done == 2) SDL_PushEvent(&e);
+    if (done == 20) quit();
+  });
+  run();
+  CHECK(done < 10);
+}
+
+TEST_CASE_FIXTURE(bareStage, "Arrow keys lean the device for as long as they are held") {
+  const auto g = make<group>();
+  accelerometer felt;
+  g->hear<accelerometer>([&](accelerometer& a) { felt = a; });
+  const auto key = [&](const char* name, bool down) { pressKey({.name = name, .down = down}), frames(30); };
+  key("down", true);
+  CHECK(std::atan2(-felt.zGravity, -felt.xGravity) * 57.3 >= 70);
+  key("down", false);
+  key("left", true), key("right", true), key("right", false);
+  CHECK(felt.yGravity > .7);
+  g->hear<keyEvent>([](keyEvent& k) { k.taken = true; });
+  key("left", false);
+  CHECK(felt.xGravity == doctest::Approx(-1));
+}
+
+TEST_CASE_FIXTURE(shownStage, "Only the mouse button that is the finger lifts it") {
+  std::string log;
+  root()->onTouch([&](touch& t) { return log += "bmec"[int(t.phase)], true; });
+  const auto mouse = [](Uint8 which, bool down) {
+    SDL_Event e{};
+    e.button = {.type = down ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP, .button = which, .state = down};
+    SDL_PushEvent(&e);
+  };
+  mouse(SDL_BUTTON_LEFT, true);
+  for (const Uint8 other : {Uint8{SDL_BUTTON_MIDDLE}, Uint8{SDL_BUTTON_RIGHT}}) mouse(other, true), mouse(other, false);
+  root()->after(1, [&] { log += ".", mouse(SDL_BUTTON_LEFT, false); });
+  root()->after(300, [] { quit(); });
+  run();
+  CHECK(log == "b.e");
+}

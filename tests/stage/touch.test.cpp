@@ -110,3 +110,22 @@ TEST_CASE("Only the object with the focus hears its touch, until it is lifted or
   CHECK(s.said() == "uc Uc rc uc1 Uc1 rc1 ");
   CHECK(!fingers::down(1));
 }
+
+TEST_CASE("Who takes a finger keeps it, and what only crosses an object is not its own") {
+  touchStage s;
+  const auto gate = bareStage::plate(140, 100, 20);
+  gate->onTouch([&](touch& t) {
+    if (t.keep()) s.note("g", t);
+    return false;
+  });
+  s.lower->onTouch([&](touch& t) { return t.way().length() > 30 && t.take(); });
+  fingers::press(0, {140, 100});
+  fingers::moveTo(0, {70, 100});
+  fingers::lift(0);
+  CHECK(s.said() == "gb gm ge ");
+  fingers::press(0, {100, 100});
+  s.said();
+  fingers::moveTo(0, {140, 100});
+  fingers::moveTo(0, {600, 100});
+  CHECK(s.said() == "um Um lm lm ");
+}

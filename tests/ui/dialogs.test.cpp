@@ -45,3 +45,10 @@ TEST_CASE_FIXTURE(stack, "dialogs switched off wait, and come one by one") {
   dialogs.closeDialog();
   CHECK(shown() == "b");
 }
+
+TEST_CASE_FIXTURE(stack, "a dialog from the queue stands in front of the one that was kept") {
+  open("a");
+  const auto waiting = dialogs.queueDialog({.title = "b"}), kept = dialogs.openDialog({.title = "c"});
+  dialogs.closeAllDialogs(kept->id);
+  CHECK(root()->indexOf(*waiting->ui) > root()->indexOf(*kept->ui));
+}

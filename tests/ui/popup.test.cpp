@@ -177,3 +177,11 @@ TEST_CASE_FIXTURE(windows, "no text leaves its box, in any language") {
     }
   }
 }
+
+TEST_CASE_FIXTURE(windows, "a popup that is destroyed makes way for the next") {
+  const auto first = open("first");
+  open("second");
+  first->destroy();
+  frames(2);
+  CHECK(front() == "second");
+}

@@ -1,7 +1,10 @@
+#include "stage/shape.h"
+#include "stage/stage.h"
 #include "ui/infobubble.h"
 #include "ui/parts/parts.h"
 #include "ui/parts/pickup.h"
 #include "ui/radialmenu.h"
+#include "ui/screencapture.h"
 #include "withwidgets.h"
 
 TEST_CASE_FIXTURE(withWidgets, "a button is pressed, left and released") {
@@ -36,6 +39,10 @@ TEST_CASE_FIXTURE(withWidgets, "a button is pressed, left and released") {
   frames(2);
   CHECK(heard == "prpcprpr");
   CHECK(b->face->xScale == doctest::Approx(1));
+  b->setEnabled(true);
+  b->face->add<disc>({.radius = 20, .at = {.x = 50, .y = -30}});  // a badge
+  tap({262, 160});
+  CHECK(heard == "prpcprprpr");
 }
 
 TEST_CASE_FIXTURE(withWidgets, "a menu fans out and comes back") {
@@ -76,6 +83,19 @@ TEST_CASE_FIXTURE(withWidgets, "a menu fans out and comes back") {
   CHECK(where("z").length() < 1e-6);
 }
 
+TEST_CASE_FIXTURE(withWidgets, "a menu's scrim swallows touches only while it is seen") {
+  int below = 0;
+  root()->onTouch([&](touch& t) { return below += t.phase == touch::began, true; });
+  const auto menu = make<radialmenu>({.menu = {.scrimColor = color{0, 0, 0, .5f}}, .locked = true});
+  menu->open();
+  pass(1000);
+  tap({20, 600});
+  CHECK(below == 0);
+  menu->scrim->visible = false;
+  tap({20, 600});
+  CHECK(below == 1);
+}
+
 TEST_CASE_FIXTURE(withWidgets, "a bubble opens from its sign and stays readable") {
   const auto bubble = make<infobubble>({.sequence = "minimized",
                                         .minimized = "alert",
@@ -100,6 +120,12 @@ TEST_CASE_FIXTURE(withWidgets, "a bubble opens from its sign and stays readable"
   CHECK(title->contentBounds().bottom <= words->contentBounds().top + 1);
   CHECK(title->toContent({1, 1}).x > title->toContent({0, 0}).x);
   CHECK(title->toContent({1, 1}).y > title->toContent({0, 0}).y);
+
+  const double height = bubble->height();
+  std::string many;
+  for (int i = 0; i < 30; ++i) many += "words ";
+  bubble->setText("Title", many);
+  CHECK(title->height() + words->height() < height - 40);
 }
 
 TEST_CASE_FIXTURE(withWidgets, "who releases a coin hears of its end once") {
@@ -149,4 +175,15 @@ TEST_CASE_FIXTURE(withWidgets, "a coin comes back from the edge of the screen") 
     coin->destroy();
   }
   layer->destroy();
+}
+
+TEST_CASE_FIXTURE(withWidgets, "a photo keeps the back key from the screen underneath") {
+  int heard = 0;
+  root()->hear<keyEvent>([&] { ++heard; });
+  captureScreen({.showPrompt = false});
+  pressKey({.name = "back"});
+  CHECK(heard == 0);
+  pass(3000);
+  pressKey({.name = "back"});
+  CHECK(heard == 1);
 }

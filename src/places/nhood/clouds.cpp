@@ -13,13 +13,12 @@ void nhoodClouds::makeCloud(bool anywhere) {
   constexpr std::pair<const char*, double> kinds[] = {{"cloud1", 1.429}, {"cloud2", 1.25}, {"cloud3", 1.666}};
   auto& dice = stage::random();
   const auto& [name, scale] = kinds[dice.whole(0, 2)];
-  auto picture = make<image>(
-      {.file = std::string("art/menus/nhood/") + name + ".png", .at = {.scale = scale, .alpha = .9, .loose = true}});
+  auto picture =
+      add<image>({.file = std::string("art/menus/nhood/") + name + ".png", .at = {.scale = scale, .alpha = .9}});
   const double w = picture->width() * scale;
   const box seen = AS::screen();
   picture->x = anywhere ? dice.between(seen.left, seen.right) : seen.right + w + 50;
   picture->y = picture->height() * scale / 2 + static_cast<double>(dice.whole(-70, static_cast<int>(AS::h25)));
-  insert(picture);
   clouds.push_back({picture, dice.between(.05, .35), w / 2});
 }
 

@@ -11,7 +11,7 @@ double turnOf(int number) { return (number - 1) * nhoodWheel::slotAngle; }
 
 void addGround(const nhoodLot& lot, group& to) {
   const auto& art = lot.ground();
-  to.insert(make<image>({.file = G(art.img), .at = {.y = -(radius - 88), .scale = art.scale, .loose = true}}), 1);
+  to.add<image>({.file = G(art.img), .at = {.y = -(radius - 88), .scale = art.scale, .index = 1}});
 }
 }  // namespace
 
@@ -30,9 +30,7 @@ nhoodGate::nhoodGate(const Args& a) : group({.at = a.at}), lot(a.lot) {
 
 std::shared_ptr<image> nhoodGate::add(const std::string& file, double degrees, double r) {
   const point p = onWheel(degrees, r);
-  auto it = make<image>({.file = file, .at = {.x = p.x, .y = p.y, .rotation = gateTurn, .loose = true}});
-  insert(it, 1);
-  return it;
+  return group::add<image>({.file = file, .at = {.x = p.x, .y = p.y, .rotation = gateTurn, .index = 1}});
 }
 
 void nhoodGate::showAnimal() {
@@ -59,16 +57,14 @@ nhoodSlot::nhoodSlot(const Args& a) : group({.at = a.at}), lot(a.lot), number(a.
   rotation = turnOf(number);
   addGround(lot, *this);
   const houseEntry& art = lot.art(&HouseState::houses, "house");
-  building = make<image>(
-      {.file = G(art.img), .at = {.scale = art.scale, .id = "building" + std::to_string(number), .loose = true}});
+  building = add<image>({.file = G(art.img), .at = {.scale = art.scale, .id = "building" + std::to_string(number)}});
   high = building->height() * art.scale;
   building->y = -(radius + high / 8 + lot.type().hds);
   if (art.chimney) addSmoke(*art.chimney);
-  insert(building);
+  building->toFront();
   addMoon(*a.sky);
   if (!lot.house) return;
-  gate = make<nhoodGate>({.lot = lot, .at = {.id = "gate" + std::to_string(number), .loose = true}});
-  insert(gate);
+  gate = add<nhoodGate>({.lot = lot, .at = {.id = "gate" + std::to_string(number)}});
   // To come: the holiday's candy bowl (4.5 degrees to the left) or mailbox (5.75), in front of the gate.
 }
 
@@ -77,10 +73,8 @@ void nhoodSlot::addSmoke(const artPoint& chimney) {
   constexpr double time = 8000;
   const char* puffs[] = {"Smokeparticle1", "SmokeParticle2", "SmokeParticle3"};
   for (int i = 0; i < 3; ++i) {
-    const auto puff =
-        make<image>({.file = std::string("art/menus/nhood/") + puffs[i] + ".png",
-                     .at = {.x = chimney.x, .y = -(radius + high / 8 - chimney.y), .visible = false, .loose = true}});
-    insert(puff);
+    const auto puff = add<image>({.file = std::string("art/menus/nhood/") + puffs[i] + ".png",
+                                  .at = {.x = chimney.x, .y = -(radius + high / 8 - chimney.y), .visible = false}});
     move(*puff, {.y = -(radius - chimney.y + 350),
                  .alpha = .2,
                  .time = time,
@@ -93,14 +87,12 @@ void nhoodSlot::addSmoke(const artPoint& chimney) {
 void nhoodSlot::addMoon(group& sky) {
   const auto* art = lot.moon();
   if (!art) return;
-  const auto here = make<group>({.at = {.rotation = turnOf(number), .loose = true}});
-  sky.insert(here);
-  here->insert(make<image>({.file = G(art->img), .at = {.y = -(radius + high / 8 - 40), .loose = true}}));
+  const auto here = sky.add<group>({.at = {.rotation = turnOf(number)}});
+  here->add<image>({.file = G(art->img), .at = {.y = -(radius + high / 8 - 40)}});
   const auto silhouette =
-      make<sprite>({.file = "art/iap/zuvivesilhouettespritesheet.png",
-                    .sequences = {{.name = "flap", .frames = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, .time = 800}},
-                    .at = {.xScale = -1, .alpha = 0, .loose = true}});
-  here->insert(silhouette);
+      here->add<sprite>({.file = "art/iap/zuvivesilhouettespritesheet.png",
+                         .sequences = {{.name = "flap", .frames = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, .time = 800}},
+                         .at = {.xScale = -1, .alpha = 0}});
   fly(silhouette);
 }
 

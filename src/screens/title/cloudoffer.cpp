@@ -24,12 +24,11 @@ void tellWhereTheSwitchIs() {
                                    .icon = "art/menus/settings/cloudbackup_on.png",
                                    .y = AS::h20,
                                    .nobg = true});
-  const auto anywhere = makeTouchArea(8000, 8000, {.loose = true});
+  const auto anywhere = p->add<touchArea>({8000, 8000});
   anywhere->onTouch([p = p.get()](touch& t) {
     if (t.phase == touch::ended) p->close();
     return true;
   });
-  p->insert(anywhere);
   p->after(B.CLOUDSAVE_POPUP_TIMEOUT_SECONDS * 1000, [p = p.get()] { p->close(); });
 }
 

@@ -4,8 +4,7 @@
 playButton::playButton(const Args& a) : control(a.at, {.onRelease = a.onRelease}) {
   lockTime = B.BUTTON_DELAY_TIME;
   steadyTime = 100;
-  picture = make<sprite>({.file = "art/menus/title/btn_play_animated_sprite.png", .at = {.scale = .7, .loose = true}});
-  face->insert(picture);
+  picture = face->add<sprite>({.file = "art/menus/title/btn_play_animated_sprite.png", .at = {.scale = .7}});
   setArea(picture->width(), picture->height());
 }
 

@@ -11,37 +11,29 @@
 saveSelector::saveSelector(const Args& a) : group({.at = a.at}), saves(a.saves) {
   const double reach = AS::w85 - AS::w50;
   const auto arrow = [&](const std::string& file, int step) {
-    const auto b = make<button>({.defaultFile = "art/menus/" + file + ".png",
-                                 .rapidPress = true,
-                                 .onRelease = [this, step] { select(index + step); },
-                                 .at = {.x = step * reach, .id = step > 0 ? "next" : "previous", .loose = true}});
-    insert(b);
-    return b;
+    return add<button>({.defaultFile = "art/menus/" + file + ".png",
+                        .rapidPress = true,
+                        .onRelease = [this, step] { select(index + step); },
+                        .at = {.x = step * reach, .id = step > 0 ? "next" : "previous"}});
   };
   const auto right = arrow("yellowarrow", 1);
   arrow("yellowarrow_left", -1);
 
   const double width = 2 * (reach - right->width()), height = right->height();
-  insert(makeRectangle({.width = width,
-                        .height = height,
-                        .corner = height / 8,
-                        .look = {.fill = color{}, .stroke = color{.6f, .6f, .6f}, .strokeWidth = 5},
-                        .at = {.loose = true}}));
-  here = make<formattedText>({.text = fmt::format("{{{}}}", L("CLOUDSAVE_THIS_ONE")),
-                              .font = face::AndesExtraBold,
-                              .fontSize = B.CLOUDSAVE_THISONE_FONTSIZE,
-                              .fontColor = {1, .85f, .2f},
-                              .strokeWidth = 3,
-                              .align = alignment::centre,
-                              .at = {.loose = true}});
+  add<rectangle>({.width = width,
+                  .height = height,
+                  .corner = height / 8,
+                  .look = {.fill = color{}, .stroke = color{.6f, .6f, .6f}, .strokeWidth = 5}});
+  here = add<formattedText>({.text = fmt::format("{{{}}}", L("CLOUDSAVE_THIS_ONE")),
+                             .font = face::AndesExtraBold,
+                             .fontSize = B.CLOUDSAVE_THISONE_FONTSIZE,
+                             .fontColor = {1, .85f, .2f},
+                             .strokeWidth = 3,
+                             .align = alignment::centre});
   here->fitInto(width - 30, 0);
-  name = make<label>(
-      {.font = face::Andes, .size = B.CLOUDSAVE_DEVICE_FONTSIZE, .ink = {0, 0, 0}, .at = {.y = -20, .loose = true}});
-  date = make<label>({.font = face::Andes,
-                      .size = B.CLOUDSAVE_SAVEDATE_FONTSIZE,
-                      .ink = {.4f, .4f, .4f},
-                      .at = {.y = 22, .loose = true}});
-  for (const std::shared_ptr<node>& n : std::initializer_list<std::shared_ptr<node>>{here, name, date}) insert(n);
+  name = add<label>({.font = face::Andes, .size = B.CLOUDSAVE_DEVICE_FONTSIZE, .ink = {0, 0, 0}, .at = {.y = -20}});
+  date =
+      add<label>({.font = face::Andes, .size = B.CLOUDSAVE_SAVEDATE_FONTSIZE, .ink = {.4f, .4f, .4f}, .at = {.y = 22}});
   select(0);
 }
 

@@ -10,23 +10,19 @@ constexpr int wordLetters = 6;
 }  // namespace
 
 titleScene::titleScene(const Args& a) : group({.at = a.at}) {
-  const auto add = [this](const std::shared_ptr<node>& n) { insert(n); };
-  add(make<backdrop>(
-      {.file = "art/menus/title/bgmain.png", .at = {.x = AS::w50, .y = (AS::height - 80) / 2, .loose = true}}));
-  const place unseen{.x = eggX, .y = AS::h60, .alpha = 0, .loose = true};
-  sun = make<image>({.file = "art/menus/title/bgsun.png", .at = unseen});
+  add<backdrop>({.file = "art/menus/title/bgmain.png", .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+  const place unseen{.x = eggX, .y = AS::h60, .alpha = 0};
+  sun = add<image>({.file = "art/menus/title/bgsun.png", .at = unseen});
   sun->setScale(2);
-  rays = make<image>({.file = "art/menus/hatch/spinner.png", .at = unseen});
-  egg = make<image>({.file = "art/menus/title/eggy.png", .at = {.x = eggX, .scale = 1.01, .loose = true}});
+  rays = add<image>({.file = "art/menus/hatch/spinner.png", .at = unseen});
+  egg = add<image>({.file = "art/menus/title/eggy.png", .at = {.x = eggX, .scale = 1.01}});
   egg->y = AS::height + egg->height();
-  for (auto& n : {sun, rays, egg}) add(n);
 
   double x = wordX;
   const double above = AS::screen().top - 200;
   for (int i = 1; i <= wordLetters; ++i) {
     const auto picture =
-        make<sprite>({.file = "art/menus/title/titlestuff.png", .frame = i, .at = {.x = x, .y = above, .loose = true}});
-    add(picture);
+        add<sprite>({.file = "art/menus/title/titlestuff.png", .frame = i, .at = {.x = x, .y = above}});
     letters.push_back({picture, {.cv = above, .tv = above, .k = .8, .d = .9, .t = 6}});
     x += picture->width() - overlap;
   }
@@ -35,7 +31,7 @@ titleScene::titleScene(const Args& a) : group({.at = a.at}) {
 void titleScene::setSource(point p) { rays->x = p.x, rays->y = p.y; }
 
 void titleScene::begin() {
-  move(*egg, {.y = AS::h60, .time = 1500, .delay = 100, .ease = ease::outQuad});
+  dawn.push_back(move(*egg, {.y = AS::h60, .time = 1500, .delay = 100, .ease = ease::outQuad}));
   after(500, [this] { fall(); });
   for (auto& n : {sun, rays}) dawn.push_back(move(*n, {.alpha = 1, .time = 1500, .delay = 1500}));
 }
@@ -50,7 +46,7 @@ void titleScene::fall() {
 void titleScene::putAway() {
   for (auto& m : dawn) m.cancel();
   for (auto& n : {sun, rays}) move(*n, {.alpha = 0, .time = 250});
-  move(*egg, {.y = 500, .time = 500, .ease = ease::inOutQuad, .by = true});
+  move(*egg, {.y = AS::height + egg->height(), .time = 500, .ease = ease::inOutQuad});
   for (std::size_t i = 0; i < letters.size(); ++i)
     move(*letters[i].picture, {.alpha = 0, .time = 100, .delay = 50. * static_cast<double>(i + 1)});
 }

@@ -11,12 +11,12 @@
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
-#include "framework/touchbutton.h"
 #include "screens/settings.h"
 #include "screens/title/cloudoffer.h"
 #include "screens/title/playbutton.h"
 #include "screens/title/scene.h"
 #include "stage/stage.h"
+#include "ui/button.h"
 #include "ui/popups.h"
 #include "ui/switch.h"
 
@@ -46,9 +46,9 @@ void vTitle::makeControls() {
   music = add("music", heard::music);
   playing = make<playButton>({.onRelease = [this] { play(); }, .at = {.parent = controls, .alpha = 0, .id = "play"}});
   if (!B.eggLaunchFlag) return;
-  companion = make<qvImageButton>({.img = "art/menus/title/icon_gotoegg.png",
-                                   .at = {.parent = controls, .id = "companion"},
-                                   .clickFunc = [](auto&) { APP->goToEggDownload(); }});
+  companion = controls->add<button>({.defaultFile = "art/menus/title/icon_gotoegg.png",
+                                     .onRelease = [this] { showCompanion(); },
+                                     .at = {.id = "companion"}});
   companionLabel = make<group>({.at = {.parent = controls}});
   const auto into = std::static_pointer_cast<group>(companionLabel);
   for (const double offset : {2., 0.}) {
@@ -61,6 +61,13 @@ void vTitle::makeControls() {
                                     .at = {.parent = into, .x = offset, .y = offset}});
     words->anchorX = 1;
   }
+}
+
+/// The page takes a moment to come; the second click of a double one would open another.
+void vTitle::showCompanion() {
+  companion->hold(true);
+  after(1000, [this] { companion->hold(false); });
+  APP->goToEggDownload();
 }
 
 /// Everything keeps to its edge of the window.
@@ -76,8 +83,8 @@ void vTitle::layOut() {
   playing->x = all.right - edge - size.x / 2;
   playing->y = AS::height - edge - size.y / 2;
   if (!companion) return;
-  const point at{all.right - edge - companion->icon->width() / 2, 430};
-  companion->setLoc(at.x, at.y);
+  const point at{all.right - edge - companion->width() / 2, 430};
+  companion->x = at.x, companion->y = at.y;
   companionLabel->x = at.x - 80;  // it ends where the button begins
   companionLabel->y = at.y + 20;
   scene->setSource(at + point{120, 20});
@@ -101,7 +108,7 @@ void vTitle::greet() {
     return APP->hideLoad();
   }
   APP->audio->play("harpin", {.fadein = 700});
-  after(500, [] { APP->audio->play("musicangels", {.fadein = 1000}); });
+  after(500, [] { APP->audio->play("musicangels", {.channel = 4, .fadein = 1000}); });
 }
 
 void vTitle::update() {
