@@ -1,17 +1,16 @@
 // The gallery's pages of the creature. On the page "egg" a script chooses what is shown:
-//   set figure.eggtype fire     set figure.mood dizzy     set figure.wear ["hatcap"]     set figure.clean 0
+//   set figure.eggtype fire     set figure.mood dizzy     set figure.wear ["htcrown"]     set figure.clean 0
 #include "app/fonts.h"
 #include "data/dbtable.h"
 #include "data/modelegg.h"
 #include "data/stattables.h"
 #include "egg/adoptionactor.h"
-#include "egg/eggshell.h"
-#include "egg/propitem.h"
+#include "egg/behaviors.h"
+#include "egg/personalityemblem.h"
 #include "egg/tumbkinactor.h"
 #include "framework/appsize.h"
 #include "framework/inspector.h"
 #include "stage/label.h"
-#include "stage/shape.h"
 #include "ui/gallerypages.h"
 #include "ui/inks.h"
 
@@ -22,7 +21,7 @@ using names = std::vector<std::string>;
 struct look {
   std::string eggtype = "normal", mood = "default";
   names wear;
-  double clean = 5000;
+  std::optional<double> clean;  // else just right
   template <class F>
   void fields(F& f) {
     f("eggtype", eggtype);
@@ -35,13 +34,15 @@ struct look {
 std::shared_ptr<modelEgg> contentEgg(const look& l) {
   auto egg = make<modelEgg>({.eggtype = l.eggtype, .noSave = true});
   for (const eggstat s : {eggstat::food, eggstat::mood, eggstat::energy}) egg->setRaw(s, egg->spec(s).base);
-  egg->setRaw(eggstat::clean, l.clean);
+  egg->setRaw(eggstat::clean, l.clean.value_or(egg->bodydata().clean.base));
   return egg;
 }
 
 /// Where a player would drop it, in layer units.
 point usualPlace(const ItemDef& item) {
+  if (item.id == "eymonacleyellow") return {85, 190};
   if (item.type & DBTypes::EYEWEAR) return {0, 170};
+  if (item.id == "acmoustache") return {0, 222};
   return item.type & DBTypes::STICKER ? point{-85, 330} : point{105, 60};
 }
 
@@ -114,7 +115,11 @@ class fittingRoom : public group {
     offer("type", [this] { shown.eggtype = following(lookupTypes(), shown.eggtype); });
     offer("mood", [this] { shown.mood = following(moodlist(), shown.mood); });
     offer("outfit", [this] { shown.wear = outfit(outfits++); });
-    offer("dirt", [this] { shown.clean = following<double>({5000, 3500, 2500, 1500, 0, 10000, 8000}, shown.clean); });
+    offer("dirt", [this] {
+      shown.clean = following<double>({3500, 2500, 1500, 0, 10000, 8000, 5000}, shown.clean.value_or(5000));
+    });
+    offer("idle", [this] { after(1, [this] { showBehavior(*actor); }); });
+    offer("puke", [this] { after(1, [this] { actor->puke(); }); });
     show(shown);
   }
 
@@ -137,7 +142,7 @@ class fittingRoom : public group {
                 .font = face::BangoPro,
                 .size = 40,
                 .ink = inks::violet,
-                .at = {.x = 100, .y = 200 + 80. * count()}})
+                .at = {.x = 100, .y = 120 + 80. * count()}})
         ->onTouch([this, change](touch& t) {
           if (t.phase == touch::began) change(), show(shown);
           return t.keep();
@@ -183,10 +188,24 @@ void shellHalves(const galleryPage& p) {
   actor->spawnHealthParticles(p.layer);
 }
 
+/// Both ways in which the chart comes.
+void personality(const galleryPage& p) {
+  const auto egg = contentEgg({});
+  egg->person = {{"normal", 200}, {"cute", 900}, {"dark", 0}, {"nerdy", 600}, {"athletic", 350}, {"pretty", 750}};
+  const auto banner = p.paper->add<group>({.at = {.x = AS::w50, .y = 45}});
+  for (const bool slide : {true, false})
+    banner->add<personalityemblem>({.source = egg,
+                                    .enabled = true,
+                                    .host = p.paper,
+                                    .slide = slide,
+                                    .at = {.x = slide ? -220. : 220., .id = slide ? "sliding" : "fading"}});
+}
+
 std::vector<galleryEntry> eggPages() {
   std::vector<galleryEntry> pages = {{"egg", [](auto& p) { fitting = makeFrom<fittingRoom>(p); }},
                                      {"eggadoption", adoption},
-                                     {"eggstates", shellHalves}};
+                                     {"eggstates", shellHalves},
+                                     {"eggpersonality", personality}};
   std::vector<std::pair<std::string, look>> types, moods, dirt, clothes, outfits;
   for (auto& type : lookupTypes()) types.push_back({type, {.eggtype = type}});
   for (auto& mood : moodlist()) moods.push_back({mood, {.mood = mood}});

@@ -110,10 +110,11 @@ void tumbkinactor::update() {
   eyes->update();
   if (senabled) {
     rsp.update();
-    if (rsp.isClose(.001)) rsp.snap(rsp.tv);  // an egg at rest is not drawn anew
+    if (rsp.isClose(.001)) rsp.snap(rsp.tv);
     setRotation(rsp.cv);
   }
   updateStates();
+  breathe();
   if (model && model->status != eggstate::hatched) updateDirts();
   updateFace();
   if (shine) {
@@ -121,6 +122,15 @@ void tumbkinactor::update() {
     raiseDirt();
   }
   fitMask();
+}
+
+/// Slowly and deeply in its sleep; it holds still while it is dressed up.
+void tumbkinactor::breathe() {
+  if (!model || !model->alive() || editing) return eui->setScale(1);
+  const bool asleep = model->status == eggstate::sleeping;
+  const double swell = std::sin(APP->gtime / (asleep ? 750 : 520) + model->slot) * (asleep ? .014 : .008);
+  eui->xScale = 1 - swell / 2;
+  eui->yScale = 1 + swell;
 }
 
 void tumbkinactor::setBody(const std::string& name) {

@@ -211,6 +211,7 @@ class tumbkinactor : public qvSpriteBase {
   void raiseDirt();
   void endIdleBehavior();
   void updateStates();
+  void breathe();
   point onAxis(double fromTop) const;
 
   void dress();
