@@ -38,4 +38,9 @@ struct runSession {
   std::optional<double> inventoryScrollY;
   std::string inventoryInfo;             // the item whose popup is open
   std::optional<int> infoPanelQuantity;  // of a purchase that was begun
+  void forgetInventory() { inventoryIdx = 0, inventoryScrollY.reset(), inventoryInfo.clear(); }
+  /// The care screen begins in the nursery next time, its drawer closed.
+  void leaveCareRoom() { room.clear(), forgetInventory(); }
+
+  std::optional<double> tmpMicroGameActivity;  // when feeding or tickling was last reported
 };

@@ -49,7 +49,7 @@ std::function<void()> into(const char* view) {
 
 void toNeighbourhood() {
   APP->showLoad([] {
-    APP->session.room.clear();  // To come: the care inventory's open tab, too.
+    APP->session.leaveCareRoom();
     APP->gotoView("vNhood");
   });
 }

@@ -48,8 +48,7 @@ void gotoHouse(const std::shared_ptr<modelHouse>& house, const std::string& view
   APP->session.house = house;
   if (closed(view, view == "vBackyard" ? "closedGateBody" : "closedDoorBody", house->type())) return;
   APP->showLoad([house, view] {
-    APP->session.room.clear();
-    APP->session.inventoryIdx = 0;
+    APP->session.leaveCareRoom();
     APP->gotoView(view, {.fromView = APP->currentView ? APP->currentView->name : ""});
     offerAsHome(house->housetype);
   });

@@ -1,7 +1,9 @@
-// The meters on a page of the gallery, with an egg that belongs to nobody.
+// The meters, and a meal that is bitten away, on a page of the gallery, with an egg that belongs to nobody.
 #include "care/meters/meterbar.h"
+#include "care/meters/meterfan.h"
 #include "care/meters/meterhatch.h"
 #include "care/meters/meterhp.h"
+#include "care/rooms/foodeat.h"
 #include "data/modelegg.h"
 #include "ui/gallerypages.h"
 
@@ -29,6 +31,10 @@ void meters(const galleryPage& page) {
   put<meterHP>(page, {.at = {.x = 700, .y = 130}})->setEgg(egg);
   put<meterHatch>(page, {.at = {.x = 575, .y = 260}})->setEgg(egg);
   put<meterHatch>(page, {.at = {.x = 850, .y = 260}})->setEgg(due);
+  for (double x = 0; eggstat stat : {eggstat::energy, eggstat::mood, eggstat::food, eggstat::clean1})
+    put<meterFan>(page, {.type = isCleanZone(stat) ? "clean" : nameOf(stat), .at = {.x = x += 110, .y = 450}})
+        ->setEgg(egg, stat);
+  page.layer->add(make<foodeat>({.img = "art/tut/apple.png", .time = 5000, .at = {.x = 750, .y = 460}}));
 }
 
 const galleryChapter here("meters", [] { return std::vector<galleryEntry>{{"meters", meters}}; });

@@ -5,6 +5,7 @@
 #include "care/meters/meterhatch.h"
 #include "care/nav/supernavmenus.h"
 #include "data/events/care.h"
+#include "data/events/items.h"
 #include "data/modelegg.h"
 #include "data/modeluser.h"
 #include "framework/appsize.h"
@@ -28,7 +29,10 @@ superNav::superNav(const Args& a)
       return false;
     });
   radialmenu = ui->add<::radialmenu>({.menu = supernavMain(*this), .locked = fixed});
-  if (!fixed) return;
+  if (!fixed) {
+    hear<clearNav>([this] { clear(); });
+    return;
+  }
   radialmenu->scrim->visible = false;
   radialmenu->scrim->touchable = false;
 }

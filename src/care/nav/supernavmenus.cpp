@@ -50,8 +50,8 @@ radialMenuDefinition supernavMain(superNav& listener) {
                    entry(listener, "nursery", "playroom"), entry(listener, "seasonal_camera", "photobooth")}};
   for (auto& child : menu.children)
     child.onOpen = [&listener](radialItem& i) {
-      listener.showState(i);
       i.setState(false);
+      listener.showState(i);
     };
   return menu;
 }

@@ -1,0 +1,53 @@
+#include "care/display/eggbanner.h"
+#include "app/app.h"
+#include "care/careneighbours.h"
+#include "care/display/atedge.h"
+#include "care/display/eggheart.h"
+#include "care/vgame.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "data/modeluser.h"
+#include "items/coindisplay.h"
+#include "stage/image.h"
+#include "ui/banner.h"
+#include "ui/inks.h"
+
+eggBanner::eggBanner(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {
+  addRibbon();
+  const int basket = APP->session.visiting ? welcomeVisitor() : 0;
+  if (!tutorialDone()) return;
+  const double end = ribbon->width() / 2;
+  host.heartButton = heart = ribbon->add<eggHeart>(
+      {.egg = host.egg, .basket = basket, .layer = host.gamelayer, .at = {.x = end, .id = "heart"}});
+  if (APP->session.visiting) return;
+  // To come: the tickle gift in `giftui`, which flies to a fifth of the width when it is earned.
+  // To come: the personality emblem at the ribbon's left end.
+}
+
+void eggBanner::addRibbon() {
+  ribbon = ui->add<Banner>({.text = host.egg->name,
+                            .fontsize = 45,
+                            .fontcolor = inks::ribbon,
+                            .noshadow = true,
+                            .maxtextwidth = 2 * (APP->coind->hitx - AS::w50) + Banner::TEXTBOX_PADDING});
+  followWindow(*this, [this](const box& window) { ui->y = y = window.top; });
+  move(*ribbon, {.y = -200, .time = 250, .from = true});
+}
+
+/// Answers the egg's basket, counted through the three houses.
+int eggBanner::welcomeVisitor() {
+  const std::string& type = host.house->housetype;
+  const bool castle = type == "enchanted", haunted = type == "haunted";
+  APP->session.houseidx = castle ? 1 : haunted ? 3 : 2;
+  if (!APP->session.user->wyndholm.hasReceivedGift)
+    ticklePrompt = host.ui->add<image>({.file = "art/tut/tickle.png", .at = {.x = AS::w50, .y = AS::h15}});
+  // To come: the tickle gift in `giftui` with its stored state, which goes back to the visit when the screen is left,
+  // unless the arrow has led to another player; that player's badge, the arrow, and the referral button.
+  return host.egg->slot + (castle ? 6 : haunted ? 12 : 0);
+}
+
+void eggBanner::fadeTicklePrompt() {
+  if (!ticklePrompt) return;
+  for (int second = 1; second <= 3; ++second)
+    move(*ticklePrompt, {.alpha = second == 2 ? 1 : 0, .time = 1000, .delay = 1000. * second});
+}

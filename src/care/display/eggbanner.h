@@ -1,0 +1,24 @@
+// The egg's name at the top of the care screen, with its heart and its personality, and what a visitor sees beside it.
+#pragma once
+#include "framework/sprite.h"
+
+class Banner;
+class eggHeart;
+class vGame;
+
+class eggBanner : public qvSpriteBase {
+ public:
+  explicit eggBanner(vGame& host);
+
+  /// The hint for a visitor who has never found a gift blinks and goes.
+  void fadeTicklePrompt();
+  std::shared_ptr<eggHeart> heart;  // none during the first play
+
+ private:
+  void addRibbon();
+  int welcomeVisitor();
+
+  vGame& host;
+  std::shared_ptr<Banner> ribbon;
+  std::shared_ptr<node> ticklePrompt;
+};

@@ -1,0 +1,46 @@
+#include "care/display/perfecthealthoffer.h"
+#include "app/app.h"
+#include "care/comfort.h"
+#include "care/display/atedge.h"
+#include "care/vgame.h"
+#include "data/modelegg.h"
+#include "data/modeluser.h"
+#include "items/buttonperfecthealth.h"
+
+perfectHealthOffer::perfectHealthOffer(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {}
+
+bool perfectHealthOffer::wanted() const {
+  const modelEgg& egg = *host.egg;
+  return !APP->session.visiting && !APP->session.disabledEgg && !egg.isDead() && egg.status != eggstate::sleeping &&
+         APP->session.user->perfectEggMeds > 0 && inBadWay(egg);
+}
+
+void perfectHealthOffer::update() {
+  if (offer && offer->destroyed()) offer.reset();
+  if (!offer) return wanted() ? show() : void();
+  if (offer->isEnabled()) wanted() ? pulse() : hide();
+}
+
+void perfectHealthOffer::show() {
+  offer = ui->add<ButtonPerfectHealth>({.defaultFile = "art/menus/btn_PerfectMedCount.png",
+                                        .label = std::to_string(APP->session.user->perfectEggMeds),
+                                        .egg = host.egg,
+                                        .actor = host.actor,
+                                        .gamelayer = host.gamelayer});
+  offer->y = 518 - 2.3 * offer->height();
+  followWindow(*offer, [this](const box& window) { offer->x = 830 - window.left; });
+  move(*offer, {.alpha = 0, .time = 100, .from = true});
+  move(*offer, {.scale = .1, .time = 300, .from = true});
+  pulseTime = APP->gtime;
+}
+
+void perfectHealthOffer::hide() {
+  offer->setEnabled(false);
+  move(*offer, {.alpha = 0, .time = 300, .onComplete = [this] { offer->destroy(); }});
+}
+
+void perfectHealthOffer::pulse() {
+  if (APP->gtime <= pulseTime + 1500 || offer->getState() != control::states::idle) return;
+  move(*offer, {.scale = 1.2, .time = 500, .from = true});
+  pulseTime = APP->gtime + 500;
+}

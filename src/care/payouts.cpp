@@ -1,0 +1,112 @@
+#include "care/payouts.h"
+#include "app/app.h"
+#include "app/tuning.h"
+#include "data/booking.h"
+#include "data/events.h"
+#include "data/events/care.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "framework/appsize.h"
+#include "items/coindisplay.h"
+#include "stage/clock.h"
+
+namespace {
+double handful(double count) {
+  while (count > 15) count /= 10;
+  return count;
+}
+}  // namespace
+
+std::vector<int> splitCoins(int amount) {
+  const int count = static_cast<int>(handful(amount));
+  std::vector<int> coins(static_cast<std::size_t>(count), amount / count);
+  coins.front() += amount % count;
+  return coins;
+}
+
+int showCoins(int coins, double factor) {
+  return static_cast<int>(std::lround(handful(coins * std::max(0., factor - 1))));
+}
+
+void payouts::rewardCoin(int amount, bool fromMinigame) {
+  if (amount <= 0 || APP->session.visiting) return;
+  const bool duringMinigame = APP->coind->mgeventsonly;
+  const bool flies = !destroyed() && (fromMinigame || !duringMinigame);
+  const std::int64_t before = args.house->coins;
+  book([&] { args.house->adjustCoins({.coins = amount, .basketId = args.egg->slot, .noevent = flies}); });
+  if (!flies) return;
+  source = duringMinigame ? "minigame" : "";
+  emitCoins(amount, args.house->coins - before);
+}
+
+emitterArgs payouts::fountain(const std::string& name, const std::string& particle) const {
+  return {.name = name,
+          .classes = {particle},
+          .rate = 100,
+          .x = args.from->x,
+          .y = args.from->y - 20,
+          .forMin = {-300, 20, 800},
+          .forMax = {300, 20, 800},
+          .gMin = vector3{0, 0, -commonGravity}};
+}
+
+/// Each coin carries its share of what the house got, the bonus included.
+void payouts::emitCoins(int amount, std::int64_t paid) {
+  unshown += paid;
+  const auto emit = [this](const std::string& name, int count, std::int64_t value) {
+    emitterArgs a = fountain(name, "partrewardcoin");
+    a.count = count;
+    a.pargs = {.id = "coin",
+               .value = static_cast<double>(value),
+               .fn = whileHere(
+                   [this](qvParticleBase& coin, bool touched, bool atOnce) { onCoinDone(coin, touched, atOnce); })};
+    if (count > 0) args.layer->emit(a);
+  };
+  const std::vector<int> coins = splitCoins(amount);
+  const std::int64_t each = coins.back() * paid / amount;
+  int even = static_cast<int>(coins.size());
+  if (each * even != paid) {
+    --even;
+    emit("coinEmitter2", 1, paid - each * even);
+  }
+  emit("coinEmitter", even, each);
+  const bool gilded = args.house->isBasketGilded(args.egg->slot);
+  emit("coinEmitter",
+       showCoins(even, gilded ? B.GOLDEN_BASKET_COIN_MULTIPLIER : std::min(2., args.house->coinMultiplier)), 0);
+}
+
+void payouts::onCoinDone(qvParticleBase& coin, bool touched, bool atOnce) {
+  if (atOnce || coin.destroyed()) return coin.die();
+  const point counter = coin.ui->parent()->toLocal({AS::screen().right - 30, AS::screen().top + 50});
+  move(*coin.ui, {.x = counter.x,
+                  .y = counter.y,
+                  .scale = .3,
+                  .time = 500,
+                  .delay = touched ? 0 : static_cast<double>(stage::random().whole(100, 300)),
+                  .onComplete = [this, &coin] {
+                    ringUp(std::llround(coin.pargs.value));
+                    coin.die();
+                  }});
+}
+
+void payouts::ringUp(std::int64_t coins) {
+  coins = std::min(coins, unshown);
+  if (coins <= 0) return;
+  unshown -= coins;
+  const std::int64_t shown = std::max<std::int64_t>(0, args.house->coins - unshown);
+  post(coinupdate{.coins = shown, .delta = coins, .house = args.house, .customsrc = source});
+}
+
+void payouts::settle() {
+  args.layer->completeAllEmitters(true);
+  ringUp(unshown);
+}
+
+void payouts::emitIcons(const evtEggAttributeChange& e) {
+  emitterArgs a = fountain("attributeEmitter", "parteggattribute");
+  a.rate = e.rate;
+  a.count = e.count;
+  a.pargs = {.id = "attributeIcon", .value = e.value, .icon = e.icon, .fn = e.donecb};
+  a.efn = e.emitcb;
+  args.layer->emit(a);
+}

@@ -1,0 +1,44 @@
+// A room of the care screen: nursery, bathroom, bedroom, wardrobe, or a minigame. It enters itself under its tag:
+//   const roomEntry here("bathroom", makeRoom<svBathroom>);
+// A care room sets its pictures (`host.setBG()`, `host.setFG()`) and the drawer's tabs. When it has gone, the host
+// takes its foreground and its drag handler away; and the host uncovers the screen when the next one stands.
+#pragma once
+#include "framework/sprite.h"
+
+class dialogBase;
+class modelEgg;
+class tumbkinactor;
+class vGame;
+
+class roomBase : public qvSpriteBase {
+ public:
+  explicit roomBase(vGame& host);
+
+  /// An activity has ended: a room that has a standing one starts it anew.
+  virtual void setupMG() {}
+
+  // Only minigames are told.
+  virtual void handleABK() {}
+  virtual void notifyDialogClosing(dialogBase&) {}
+
+  /// Its buttons and lists.
+  virtual std::vector<std::shared_ptr<node>> notInPhoto() { return {}; }
+  virtual void preScreenCapFunc() {}
+  virtual void postScreenCapFunc() {}
+
+ protected:
+  vGame& host;  // outlasts the room
+  const std::shared_ptr<modelEgg> egg;
+  const std::shared_ptr<tumbkinactor> actor;
+};
+
+using roomMaker = std::function<std::shared_ptr<roomBase>(vGame& host)>;
+struct roomEntry {
+  roomEntry(const std::string& tag, roomMaker make);
+};
+template <class T>
+std::shared_ptr<roomBase> makeRoom(vGame& host) {
+  return makeFrom<T>(host);
+}
+bool roomExists(const std::string& tag);
+std::shared_ptr<roomBase> makeRoomNamed(const std::string& tag, vGame& host);
