@@ -1,12 +1,22 @@
 // The gallery's pages for items. They use the coins and the stock of the player's last house.
 #include "app/app.h"
 #include "data/eggmanager.h"
+#include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "egg/tumbkinactor.h"
 #include "items/coindisplay.h"
 #include "items/dbmanager.h"
+#include "items/edititembox.h"
+#include "items/infopanel.h"
 #include "items/inventory.h"
+#include "items/itembase.h"
+#include "items/itemlook.h"
+#include "items/itemtimer.h"
 #include "items/rewardicon.h"
+#include "items/slidebutton.h"
+#include "items/storeitminfo.h"
+#include "stage/label.h"
 #include "ui/gallerypages.h"
 
 namespace {
@@ -29,13 +39,60 @@ void rewards(const galleryPage& p) {
 
 void drawer(const galleryPage& p) {
   enterHouse();
-  const std::vector<std::string> all = {"food", "books", "medicine", "hygene", "sleep", "toys"};
+  const std::vector<std::string> all = {"food", "medicine", "hygene", "sleep", "toys", "clothes"};
   APP->items->load(all);
   const auto inv = make<inventory>({.at = {.parent = p.paper}});
   inv->setMenu(all);
   inv->eachFrame([it = inv.get()] { it->update(); });
 }
 
-const galleryChapter here("items", [] { return std::vector<galleryEntry>{{"rewards", rewards}, {"drawer", drawer}}; });
+void panel(const galleryPage& p, bool sells) {
+  enterHouse();
+  const auto holder = p.paper->add<group>({});
+  make<infoPanel>({.item = APP->items->getItem("fdalphabetsoup"),
+                   .nobuy = !sells,
+                   .centered = true,
+                   .fn =
+                       [it = holder.get()](const infoCommand& c) {
+                         if (c.cmd == infoCommand::close || c.cmd == infoCommand::bgclose) it->clear();
+                       },
+                   .at = {.parent = holder}});
+}
+
+void offer(const galleryPage& p) {
+  const auto tile = make<invitem>({.item = APP->items->getItem("fdapple"), .at = {.parent = p.paper}});
+  const ItemDef& row = *tile->item->def;
+  make<storeitminfo>(
+      {.invitm = tile, .data = {itemTitle(row), itemDescription(row), row.cost}, .at = {.parent = p.paper}});
+}
+
+void handles(const galleryPage& p) {
+  const auto actor = make<tumbkinactor>({.at = {.parent = p.paper, .x = 600, .y = 590}});
+  actor->update();
+  const auto glasses = actor->addProp(APP->items->getItem("eyreadingglassesblack")->def, {.x = 600, .y = 300});
+  make<editItemBox>({.actor = actor, .at = {.parent = p.paper}})->setTarget(glasses.item);
+
+  const auto steps = make<itemtimer>({.at = {.parent = p.paper, .x = 180, .y = 180}});
+  steps->every(200, [it = steps.get()] {
+    if (it->add()) it->clear();
+  });
+  const auto side = p.paper->add<label>({.text = "5", .at = {.x = 180, .y = 470}});
+  make<slidebutton>(
+      {.img = "art/coin.png",
+       .left = 5,
+       .right = 10,
+       .clickFunc =
+           [side](const click& c) { side->write(std::to_string(static_cast<slidebutton&>(*c.target).value())); },
+       .at = {.parent = p.paper, .x = 180, .y = 400, .id = "slide"}});
+}
+
+const galleryChapter here("items", [] {
+  return std::vector<galleryEntry>{{"rewards", rewards},
+                                   {"drawer", drawer},
+                                   {"itempanel", [](auto& p) { panel(p, false); }},
+                                   {"buypanel", [](auto& p) { panel(p, true); }},
+                                   {"storeitem", offer},
+                                   {"handles", handles}};
+});
 
 }  // namespace

@@ -16,7 +16,7 @@ std::string stackText(int count) { return count > 99 ? "99+" : std::to_string(co
 std::shared_ptr<group> stackBadge(int count, double discScale, double size, double crowdedSize, const place& at) {
   auto badge = make<group>({.at = at});
   badge->add<image>({.file = "art/menus/inventory/icon_stacking_large.png", .at = {.scale = discScale}});
-  const double room = .82 * badge->width();
+  const double room = .72 * badge->width();
   badge
       ->add<label>({.text = stackText(count),
                     .font = face::AndesExtraBold,
