@@ -1,3 +1,4 @@
+#include <csignal>
 #include <cstdio>
 #include <string>
 #include "framework/log.h"
@@ -11,6 +12,12 @@ For developers:
   --gallery       shows the widgets instead of the game
   --env 0..3      production, beta, development, debug
 )";
+
+/// A closed terminal ends the game as a closed window does, unless it was started to outlast it.
+static void endWithTheTerminal() {
+  if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+  std::signal(SIGPIPE, SIG_IGN);  // nobody may be left to read the log
+}
 
 int main(int count, char** words) {
   gameOptions options{.assets = GAME_ASSETS};
@@ -35,6 +42,7 @@ int main(int count, char** words) {
     }
   }
   if (!startGame(options)) return 1;
+  endWithTheTerminal();
   int outcome = 0;
   try {
     stage::run();

@@ -52,7 +52,7 @@ class Application : public qvApplicationBase {
   std::shared_ptr<loadingTrain> train;
 
   // Raised by the data layer while saves are read; the title and the neighbourhood tell the player.
-  bool Version140Award = false, Version1150Award = false, CorruptedFileDetected = false, RollbackFileDetected = false;
+  bool Version140Award = false, CorruptedFileDetected = false, RollbackFileDetected = false;
 
   /// Covers the screen and calls `then` once it is fully covered; the text is "Loading" unless another is given.
   void showLoad(std::function<void()> then = {}, const std::string& text = {});

@@ -1,4 +1,5 @@
 #include "data/backup.h"
+#include <fstream>
 #include "data/savefiles.h"
 #include "framework/dir.h"
 #include "framework/savefile.h"
@@ -13,7 +14,7 @@ namespace {
 /// A folder that is empty at first and goes when its owner does.
 class workFolder {
  public:
-  explicit workFolder(fs::path f) : path(std::move(f)) {
+  explicit workFolder(const fs::path& f) : path(fs::absolute(f)) {
     fs::remove_all(path, ignored);
     fs::create_directories(path, ignored);
   }
@@ -44,8 +45,14 @@ nlohmann::json readPlain(const fs::path& folder, const saveName& name) {
 bool encipher(const fs::path& folder, const saveName& name, const nlohmann::json& record) {
   const std::string file = (folder / name.file()).string();
   const auto key = overeasy(name.file(), name.kind);
-  return qvSessionManager({.filename = file, .key = key, .noload = true}).save(record) &&
-         qvSessionManager({.filename = file, .key = key}).data == record;  // it is read under its final name
+  return qvSessionManager({.filename = file, .key = key, .noload = true}).writeAside(record, file) &&
+         qvSessionManager({.filename = file, .key = key}).data == record;
+}
+
+/// For a copy that is gone again in a moment, and so need not reach the disk.
+bool jotDown(const fs::path& file, const std::string& text) {
+  std::ofstream out(file, std::ios::binary);
+  return bool(out << text << std::flush);
 }
 
 }  // namespace
@@ -56,8 +63,7 @@ std::string packSaves(const fs::path& archive) {
   for (auto& name : savesOnDisk()) {
     const auto record = qvSessionManager({.filename = name.file(), .key = overeasy(name.file(), name.kind)}).data;
     files.push_back(copies.path / (name.file() + "tmp"));
-    if (record.is_null() || !stage::files::write(files.back(), record.dump()))
-      return "Failed to load '" + name.file() + "'";
+    if (record.is_null() || !jotDown(files.back(), record.dump())) return "Failed to load '" + name.file() + "'";
   }
   return stage::archive::pack(archive, files).problem;
 }
@@ -77,9 +83,12 @@ std::string restoreSaves(const fs::path& archive) {
     user = user || name->kind == "user";
   }
   if (!session || !user) return "there is no player in it";
+  if (const auto failure = finishSaves()) return failure->cause.message();
+  flushFolder(fresh.path);
   std::error_code problem;
   fs::rename(fresh.path, restored(), problem);  // from here on the restore is completed, whatever happens
   if (problem) return problem.message();
+  flushFolder(where().documents);
   finishRestore();
   return {};
 }

@@ -1,11 +1,20 @@
 #include "data/booking.h"
-#include "app/app.h"
-#include "data/eggmanager.h"
+#include "data/bookkeeper.h"
 
-void book(const std::function<void()>& changes) {
-  static bool booking = false;
-  const bool inner = std::exchange(booking, true);
-  changes();
-  booking = inner;
-  if (!inner) APP->manager->saveAll();
+bool book(const std::function<void()>& changes) {
+  const auto keeper = bookkeeper::onDuty();
+  if (!keeper) return changes(), true;
+  keeper->together(changes);
+  return keeper->save();
+}
+
+void bookSoon(const std::function<void()>& changes) {
+  const auto keeper = bookkeeper::onDuty();
+  if (!keeper) return changes();
+  keeper->together(changes);
+  keeper->saveSoon();
+}
+
+void saveSoon() {
+  if (const auto keeper = bookkeeper::onDuty()) keeper->saveSoon();
 }

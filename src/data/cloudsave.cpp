@@ -99,7 +99,8 @@ void addonCloudsave::getSaveList(listener then) {
 void addonCloudsave::uploadSaves(const std::string& savename, listener then, std::string savedesc) {
   if (!isSaveName(savename)) return refuse(savename, then);
   const double pause = APP->env >= Application::ENV_DEV ? 30 : B.CLOUDSAVE_UPLOAD_FREQUENCY;
-  if (uploading || getLSItem("lastcloudsave", 0.) >= wallTime() - pause) {
+  const double since = wallTime() - getLSItem("lastcloudsave", 0.);  // below 0: the clock was ahead then
+  if (uploading || (since >= 0 && since <= pause)) {
     Log::info("Cloud save being delayed until upload frequency times out");
     return tell(then, {});
   }

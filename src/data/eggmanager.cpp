@@ -3,6 +3,8 @@
 #include "app/events.h"
 #include "app/store.h"
 #include "data/backup.h"
+#include "data/booking.h"
+#include "data/bookkeeper.h"
 #include "data/critterdata.h"
 #include "data/events.h"
 #include "data/housedata.h"
@@ -12,19 +14,25 @@
 #include "data/savefiles.h"
 #include "framework/log.h"
 
-eggmanager::eggmanager() {
+eggmanager::eggmanager() : books(stage::makeFrom<bookkeeper>(*this)) {
   HouseData();
   CDAT();
   offerValues();
   Log::debug("EggManager started.");
 }
 
-void eggmanager::onDestroy() { store() = {}; }
+void eggmanager::onDestroy() {
+  books->destroy();
+  store() = {};
+}
 
 void eggmanager::loadLocalSession(std::function<void()> then) {
   if (store().loaded) return then();
+  requireOpenableSaves();
+  if (const auto failure = finishSaves())
+    throw std::runtime_error("The last save can't be completed: " + failure->cause.message() + ".");
   after(1, [this, then = std::move(then)] {
-    open();
+    book([this] { open(); });
     then();
   });
 }
@@ -35,19 +43,24 @@ void eggmanager::open() {
   const bool played = std::any_of(saves.begin(), saves.end(), [](auto& name) { return name.kind != "house"; });
   const bool known = openSession();
   currentuser = findUser();
-  if (!currentuser && !known && played) beginAnew();
+  if (!currentuser && !known && played) {
+    currentuser = heirOfSaves();
+    if (!currentuser) beginAnew();
+  }
   openWorld();
 }
 
 void eggmanager::reload(std::function<void()> then) {
-  stage::post(evtSavesReplacing{});
-  dropWorld();
-  open();
+  book([this] {
+    stage::post(evtSavesReplacing{});
+    dropWorld();
+    open();
+  });
   stage::post(evtSavesReplaced{});
   after(1, std::move(then));
 }
 
-/// Nothing says whose the saves are. They are kept aside, and the title tells the player.
+/// Nothing is left to play on with. The files are kept aside, and the title tells the player.
 void eggmanager::beginAnew() {
   for (auto& name : savesOnDisk()) setAside(name);
   APP->RollbackFileDetected = false;
@@ -56,23 +69,16 @@ void eggmanager::beginAnew() {
 
 void eggmanager::updateRun() { setLSItem("runs", std::min(500, getLSItem("runs", 0) + 1)); }
 
-bool eggmanager::saveLocalSession() {
-  if (!store().loaded) return true;
-  setLSItem("houseidx", APP->session.houseidx);
-  setLSItem("updated", wallTime());
-  return writeSave({"session", ""}, store().items);
-}
-
 bool eggmanager::saveAll(bool force) {
-  bool all = true;
-  const auto save = [&](modelBase& model) { all = model.save(force) && all; };
-  // What others name comes first, so that a save that is cut off leaves no name without its record.
-  for (auto& [id, egg] : home.eggs) save(*egg);
-  for (auto& egg : revivableEggs) save(*egg);
-  for (auto& [id, house] : home.houses)
-    if (!house->releasing) save(*house);
-  if (currentuser) save(*currentuser);
-  return saveLocalSession() && all;
+  books->stampSession();
+  if (!force) return books->save();
+  return book([this] {
+    for (auto& [id, egg] : home.eggs) egg->save(true);
+    for (auto& egg : revivableEggs) egg->save(true);
+    for (auto& [id, house] : home.houses)
+      if (!house->releasing) house->save(true);
+    if (currentuser) currentuser->save(true);
+  });
 }
 
 void eggmanager::dropWorld() {
@@ -85,6 +91,7 @@ void eggmanager::dropWorld() {
   for (auto& egg : revivableEggs) drop(*egg);
   for (auto& [id, house] : home.houses) drop(*house);
   if (currentuser) drop(*currentuser);
+  books->startOver();
   home = {};
   revivableEggs.clear();
   currentuser.reset();
@@ -95,13 +102,15 @@ void eggmanager::dropWorld() {
 
 void eggmanager::clearUserData(std::function<void()> then) {
   const auto coins = currentuser ? currentuser->coins : 0;
-  stage::post(evtSavesReplacing{});
-  dropWorld();
-  for (auto& name : savesOnDisk())
-    if (name.kind != "session") setAside(name);
-  for (auto key : {"users", "cloudsave", "disablesignin"}) setLSItem(key, nullptr);
-  openWorld();
-  currentuser->setCoins(coins);
+  book([&] {
+    stage::post(evtSavesReplacing{});
+    dropWorld();
+    for (auto& name : savesOnDisk())
+      if (name.kind != "session") setAside(name);
+    for (auto key : {"users", "cloudsave", "disablesignin"}) setLSItem(key, nullptr);
+    openWorld();
+    currentuser->setCoins(coins);
+  });
   stage::post(evtSavesReplaced{});
   after(1, std::move(then));
 }
@@ -126,10 +135,10 @@ std::shared_ptr<modelEgg> eggmanager::getEgg(const std::string& id) {
 
 std::shared_ptr<modelHouse> eggmanager::createHouse(const std::string& type) {
   auto house = stage::make<modelHouse>({.housetype = type, .user_id = currentuser->_id});
-  house->save();
   home.houses[house->_id] = house;
   currentuser->houses.push_back(house->_id);
   listHouses();
+  books->save();
   return house;
 }
 
@@ -158,20 +167,24 @@ std::shared_ptr<modelEgg> eggmanager::createEgg(const newEgg& e) {
   egg->setRaw(eggstat::energy, .65 * body.energy.step(body.energy.baseidx).val);
   egg->setRaw(eggstat::clean, body.clean.has() ? body.clean.step(body.clean.baseidx + 1).val + 50 : 0);
   if (e.temporary) return egg;
-  if (!egg->save()) {
-    Log::error("Unable to create new egg?");
-    return nullptr;
-  }
-  home.eggs[egg->_id] = egg;
-  if (e.house) {
+  const auto gilded = e.house ? e.house->goldenBaskets : std::vector<int>();
+  const bool kept = book([&] {
+    home.eggs[egg->_id] = egg;
+    if (!e.house) return;
     e.house->eggs.push_back(egg->_id);
     if (e.eggtype == "golden") e.house->gildBasket(e.basketid);
-  }
-  return egg;
+  });
+  if (kept) return egg;
+  Log::error("Unable to create new egg?");
+  if (e.house) e.house->goldenBaskets = gilded;
+  egg->remove();
+  return nullptr;
 }
 
 std::shared_ptr<modelEgg> eggmanager::loadEgg(const std::string& id) {
   if (const auto held = home.eggs.find(id); held != home.eggs.end()) return held->second;
+  if (const auto waiting = books->included({"egg", id}))  // newer than its file
+    return waiting->removed() ? nullptr : home.eggs[id] = std::static_pointer_cast<modelEgg>(waiting);
   auto egg = stage::make<modelEgg>({._id = id});
   if (egg->load() != modelBase::found::good) {
     Log::error("Unable to load egg! {}", id);
@@ -195,6 +208,7 @@ bool eggmanager::inBasket(const std::string& id) const {
 }
 
 void eggmanager::forget(modelEgg& egg) {
+  books->include(std::static_pointer_cast<modelBase>(egg.shared_from_this()));
   const auto leave = [&](playerWorld& world) {
     for (auto& [id, house] : world.houses) std::erase(house->eggs, egg._id);
     world.eggs.erase(egg._id);

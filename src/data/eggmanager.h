@@ -11,6 +11,7 @@
 #include <vector>
 #include "stage/life.h"
 
+class bookkeeper;
 class modelEgg;
 class modelHouse;
 class modelUser;
@@ -48,16 +49,17 @@ class eggmanager : public stage::life {
   std::shared_ptr<modelUser> currentuser;
 
   /// Reads the player's saves, or makes a new player's world, and calls `then`: never before this has returned.
+  /// Throws std::runtime_error when there are saves that can't be opened.
   void loadLocalSession(std::function<void()> then);
   /// When the player's world was last saved before this run, seconds since the epoch; the start when it never was.
   double lastupdatetime = 0;
   /// Counts a start of the game.
   void updateRun();
 
-  /// Saves the player's own world, also during a visit: what has changed, or everything. False when a file could not be
-  /// written; its last save is still there, and the next call tries again.
+  /// Saves the player's own world in one step, also during a visit: what has changed, or everything. False when that
+  /// failed; the last save is still there, and the next call tries again. Happens by itself every `B.eggSaveFreq`.
   bool saveAll(bool force = false);
-  bool saveLocalSession();
+  std::shared_ptr<bookkeeper> books;
   /// A new game that keeps the coins and the settings.
   void clearUserData(std::function<void()> then);
   /// Lets go of the player's world without saving it, and reads what lies on the disk.
@@ -84,7 +86,7 @@ class eggmanager : public stage::life {
     int basketid = 1;
     bool temporary = false;  // only to be looked at
   };
-  /// Puts a new egg into a basket. Nothing when it can't be saved.
+  /// Puts a new egg into a basket. Nothing when it can't be saved; inside a booking, that one answers.
   std::shared_ptr<modelEgg> createEgg(const newEgg& e);
   /// An egg that stands in no house, to be looked at; nothing when there is none or it can't be read.
   std::shared_ptr<modelEgg> loadEgg(const std::string& id);
@@ -120,6 +122,7 @@ class eggmanager : public stage::life {
   void open();
   bool openSession();
   std::shared_ptr<modelUser> findUser();
+  std::shared_ptr<modelUser> heirOfSaves();
   void beginAnew();
   void openWorld();
   void openHouses();

@@ -7,11 +7,15 @@
 #include "data/savefiles.h"
 #include "framework/log.h"
 
+static bool inYard(const playerWorld& world, const std::string& egg) {
+  return std::any_of(world.houses.begin(), world.houses.end(),
+                     [&](auto& house) { return house.second->findCritter(egg) != nullptr; });
+}
+
 void eggmanager::addHatchedEggToEncyclopedia(const modelEgg& egg) {
   auto& book = currentuser->encyc;
   if (book.find(egg._id)) return;
-  const bool inyard = std::any_of(home.houses.begin(), home.houses.end(),
-                                  [&](auto& house) { return house.second->findCritter(egg._id) != nullptr; });
+  const bool inyard = inYard(home, egg._id);
   book.releasedeggs.push_back(std::make_shared<EncyclopediaEntry>(
       EncyclopediaEntry{egg._id, egg.hatchTime(), egg.eggtype, egg.getPersonality(), egg.name, !inyard, egg.house_id}));
   book.hatchedeggs[egg.kind()] = 1;
@@ -40,16 +44,10 @@ void eggmanager::scanForReleasedCreatures() {
     if (egg->load() != modelBase::found::good) continue;
     if (egg->status == eggstate::dead) {
       addDeadEggToReviveList(egg);
-    } else if (egg->status == eggstate::hatched || wasKnown(name.id)) {
+    } else if (egg->status == eggstate::hatched || wasKnown(name.id) || inYard(home, name.id)) {
       addHatchedEggToEncyclopedia(*egg);
     } else if (egg->alive()) {
-      const auto house = getHouseByEgg(*egg);
-      const bool old = egg->hatchTime() <= wallTime();
-      // A house that was not remade has let a grown egg go: it is a creature, whatever its record says.
-      if (house && !house->reset && old)
-        addHatchedEggToEncyclopedia(*egg);
-      else
-        returnToBasket(egg);
+      returnToBasket(egg);
     }
     egg->save();
   }

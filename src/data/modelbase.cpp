@@ -1,5 +1,5 @@
 #include "data/modelbase.h"
-#include "data/savefiles.h"
+#include "data/bookkeeper.h"
 #include "framework/log.h"
 #include "stage/clock.h"
 
@@ -16,18 +16,35 @@ modelBase::modelBase(std::string kind, int v, std::string id, bool noSave)
 
 bool modelBase::save(bool force) {
   if (!loaded || noSave || gone) return true;
-  if (!force && tree() == written) return true;
-  onSave();
-  json record = tree();
-  if (!writeSave({modelname, _id}, record)) return false;
-  written = std::move(record);
+  if (force) written = nullptr;
+  return handOver();
+}
+
+bool modelBase::handOver() {
+  if (const auto keeper = bookkeeper::onDuty()) {
+    keeper->include(std::static_pointer_cast<modelBase>(shared_from_this()));
+    return keeper->save();
+  }
+  auto record = gone ? std::optional(json()) : unsaved();
+  if (record && !writeSave({modelname, _id}, *record)) return false;
+  if (record) saved(std::move(*record));
   return true;
+}
+
+std::optional<json> modelBase::unsaved() {
+  if (!loaded || noSave) return {};
+  json record = tree();
+  if (record == written) return {};
+  onSave();
+  record["updated"] = updated;
+  return record;
 }
 
 modelBase::found modelBase::load() {
   auto save = readSave({modelname, _id});
   if (save.state == savedRecord::states::missing) return found::missing;
   if (save.state == savedRecord::states::damaged) return found::damaged;
+  if (save.state == savedRecord::states::closed) return found::foreign;
   if (save.current) written = save.record;
   upgrade(save.record);
   setTree(std::move(save.record));
@@ -39,7 +56,7 @@ void modelBase::remove() {
   if (gone) return;
   gone = true;
   onRemove();
-  if (!noSave) removeSave({modelname, _id});
+  if (!noSave) handOver();
 }
 
 void modelBase::onSave() { updated = wallTime(); }

@@ -20,10 +20,13 @@ class modelBase : public stage::life {
   bool noSave = false;  // never written: what belongs to another player, or to nobody any more
   bool reset = false;   // the file was damaged; this record was made in its place
 
-  /// Writes the record when it has changed, or in any case. False when that failed: the last save is still there, and
-  /// the next one tries again.
+  /// Writes the record when it has changed, or in any case, in one step with all else that has changed; inside a
+  /// booking, when that ends. False when that failed: the last save is still there, and the next one tries again.
   bool save(bool force = false);
-  enum class found { good, missing, damaged, foreign };  // foreign: only a later version of the game knows it
+  /// For the bookkeeper: the record, if it is to be written, and the word that it was.
+  std::optional<json> unsaved();
+  void saved(json record) { written = std::move(record); }
+  enum class found { good, missing, damaged, foreign };  // foreign: a later version's, or can't be opened
   /// Reads the record and brings it up to date.
   found load();
   /// Takes the record off the disk, for good.
@@ -58,7 +61,7 @@ class modelBase : public stage::life {
   }
 
  private:
-  std::string file() const;
+  bool handOver();
   std::map<std::string, json> tables;
   json written;  // as it lies on the disk; null when that is not known
   bool gone = false;

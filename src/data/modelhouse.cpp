@@ -1,6 +1,7 @@
 #include "data/modelhouse.h"
 #include "app/app.h"
 #include "app/tuning.h"
+#include "data/booking.h"
 #include "data/dbtable.h"
 #include "data/eggmanager.h"
 #include "data/events.h"
@@ -127,6 +128,7 @@ std::int64_t modelHouse::adjustCoins(const payment& p) {
 
 std::int64_t modelHouse::setCoins(std::int64_t value) {
   coins = std::max<std::int64_t>(0, value);
+  saveSoon();
   post(coinupdate{.coins = coins, .house = me()});
   return coins;
 }
@@ -153,6 +155,7 @@ void foldUses(const ItemDef& def, InventoryRecord& record) {
 }
 
 std::shared_ptr<InventoryRecord> modelHouse::updateItem(const std::string& id, stack s) {
+  saveSoon();
   auto record = getItem(id);
   if (record) {
     if (record->table.empty()) record->table = s.table;

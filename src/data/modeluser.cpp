@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/events.h"
 #include "app/tuning.h"
+#include "data/booking.h"
 #include "data/events.h"
 #include "data/neighbours.h"
 #include "framework/log.h"
@@ -123,6 +124,7 @@ void modelUser::refreshTickets(double time) {
 }
 
 bool modelUser::useTicket(std::optional<double> time) {
+  saveSoon();
   auto& w = wyndholm;
   const double now = time.value_or(wallTime()), next = now + B.ticketRegenTime;
   if (w.tickets >= w.maximumTickets) {
@@ -139,6 +141,7 @@ bool modelUser::useTicket(std::optional<double> time) {
 }
 
 void modelUser::giveTickets(int n) {
+  saveSoon();
   refreshTickets(wallTime());
   wyndholm.tickets += n;
   if (wyndholm.tickets < wyndholm.maximumTickets)
@@ -146,6 +149,7 @@ void modelUser::giveTickets(int n) {
 }
 
 void modelUser::refundTicket() {
+  saveSoon();
   auto& w = wyndholm;
   if (w.tickets < w.maximumTickets || refundPurchasedTicket) {
     if (w.tickets + 1 == w.maximumTickets)

@@ -1,4 +1,7 @@
 #include "data/savefiles.h"
+#include <fcntl.h>
+#include <unistd.h>
+#include <cstring>
 #include "app/events.h"
 #include "framework/dir.h"
 #include "framework/log.h"
@@ -24,9 +27,54 @@ bool onDisk(const saveName& name) {
   return std::any_of(files.begin(), files.end(), [&](auto& file) { return fs::exists(file, ignored); });
 }
 
+bool isClosed(const saveName& name) {
+  std::error_code ignored;
+  const auto files = copies(name);
+  return std::any_of(files.begin(), files.end(),
+                     [&](auto& file) { return fs::exists(file, ignored) && !stage::files::read(file); });
+}
+
 void tellRollback(const saveName& name) {
   Log::warn("The last save of {} can't be read.", name.file());
   stage::post(DataRollback{name.file()});
+}
+
+qvSessionManager writerOf(const saveName& name) {
+  return qvSessionManager({.filename = name.file(), .key = overeasy(name.file(), name.kind), .noload = true});
+}
+
+// Several files change in one step by way of a folder: they are gathered in it, its new name decides the step, and
+// then they move to their places. An empty file stands for one that goes.
+fs::path gathering() { return documents() / ".saving"; }
+fs::path decided() { return documents() / ".saved"; }
+
+std::optional<saveFailure> gather(const std::vector<saveChange>& changes) {
+  std::error_code problem;
+  fs::remove_all(gathering(), problem);
+  if (!problem) fs::create_directory(gathering(), problem);
+  if (problem) return saveFailure{problem};
+  for (auto& [name, record] : changes) {
+    const fs::path file = gathering() / name.file();
+    if (record.is_null()) {
+      if (!stage::files::write(file, "")) return saveFailure{{errno, std::generic_category()}};
+    } else if (auto out = writerOf(name); !out.writeAside(record, file)) {
+      return saveFailure{out.cause};
+    }
+  }
+  flushFolder(gathering());
+  fs::rename(gathering(), decided(), problem);
+  if (problem) return saveFailure{problem};
+  flushFolder(documents());
+  return {};
+}
+
+void requireOpenable(const fs::path& file) {
+  const int open = ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
+  if (open >= 0)
+    ::close(open);
+  else if (errno != ENOENT)
+    throw std::runtime_error(file.string() + " can't be opened: " + std::strerror(errno) +
+                             ". The saves have not been touched.");
 }
 
 }  // namespace
@@ -52,14 +100,52 @@ savedRecord readSave(const saveName& name) {
     return {savedRecord::states::good, std::move(in.data), in.detectedFileVersion == qvSessionManager::version};
   }
   if (!onDisk(name)) return {};
+  if (in.errc == qvSessionManager::noFile && isClosed(name)) return {savedRecord::states::closed, {}, false};
   tellRollback(name);
   setAside(name);
   return {savedRecord::states::damaged, {}, false};
 }
 
-bool writeSave(const saveName& name, const nlohmann::json& record) {
-  return qvSessionManager({.filename = name.file(), .key = overeasy(name.file(), name.kind), .noload = true})
-      .save(record);
+bool writeSave(const saveName& name, const nlohmann::json& record) { return !writeSaves({{name, record}}); }
+
+std::optional<saveFailure> writeSaves(const std::vector<saveChange>& changes) {
+  if (changes.empty()) return {};
+  if (const auto failure = finishSaves()) return failure;
+  if (changes.size() == 1 && !changes[0].record.is_null()) {
+    auto out = writerOf(changes[0].name);
+    return out.writefile(changes[0].record, documents() / out.filename) ? std::nullopt
+                                                                        : std::optional(saveFailure{out.cause});
+  }
+  const auto failure = gather(changes);
+  std::error_code ignored;
+  if (failure)
+    fs::remove_all(gathering(), ignored);
+  else
+    finishSaves();  // the step holds already: what can't move now does so before the next one
+  return failure;
+}
+
+std::optional<saveFailure> finishSaves() {
+  std::error_code problem;
+  if (!fs::exists(decided(), problem)) return {};
+  for (auto& file : qvDir::list(decided())) {
+    const auto name = saveName::parse(file);
+    if (!name) continue;
+    if (fs::is_empty(decided() / file, problem))
+      removeSave(*name);
+    else if (auto out = writerOf(*name); !out.takeOver(decided() / file, documents() / file))
+      return saveFailure{out.cause};
+  }
+  fs::remove_all(decided(), problem);
+  return problem ? std::optional(saveFailure{problem}) : std::nullopt;
+}
+
+void requireOpenableSaves() {
+  requireOpenable(documents());
+  requireOpenable(decided());
+  for (auto& file : qvDir::list(decided())) requireOpenable(decided() / file);
+  for (auto& name : savesOnDisk())
+    for (auto& file : copies(name)) requireOpenable(file);
 }
 
 void removeSave(const saveName& name) {

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
+#include <system_error>
 #include <vector>
 
 struct saveName {
@@ -15,7 +16,7 @@ struct saveName {
 };
 
 struct savedRecord {
-  enum class states { good, missing, damaged } state = states::missing;
+  enum class states { good, missing, damaged, closed } state = states::missing;  // closed: there, but can't be opened
   nlohmann::json record;
   bool current = false;  // lies on the disk in today's form
 };
@@ -23,6 +24,21 @@ struct savedRecord {
 /// The newest copy that can be read. When that is not the last one saved, the player is told.
 savedRecord readSave(const saveName& name);
 bool writeSave(const saveName& name, const nlohmann::json& record);
+
+struct saveChange {
+  saveName name;
+  nlohmann::json record;  // null: it goes
+};
+struct saveFailure {
+  std::error_code cause;  // what the system said; nothing when a record itself was at fault
+};
+/// Changes the files in one step: wherever the program is ended, the next start finds all of the changes or none.
+std::optional<saveFailure> writeSaves(const std::vector<saveChange>& changes);
+/// Completes a step that was cut off after it had been decided. Called before the saves are read.
+std::optional<saveFailure> finishSaves();
+/// Throws std::runtime_error, with the reason, when there are saves that can't be opened. Touches nothing.
+void requireOpenableSaves();
+
 void removeSave(const saveName& name);
 /// Moves every copy of the record to "damaged".
 void setAside(const saveName& name);

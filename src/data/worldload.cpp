@@ -64,7 +64,6 @@ void eggmanager::openWorld() {
   pickHouse();
   setLSItem("users", {currentuser->_id});
   APP->AT("gamestart");
-  saveAll();
 }
 
 /// The player whom the session names, else the one who played last. One who is named and lost is remade.
@@ -81,6 +80,16 @@ std::shared_ptr<modelUser> eggmanager::findUser() {
   auto remade = make<modelUser>({._id = listed[0]});
   remade->loaded = remade->reset = true;
   return remade;
+}
+
+/// Session and user are lost together: a new player takes over the houses and eggs, if any are left.
+std::shared_ptr<modelUser> eggmanager::heirOfSaves() {
+  if (readAll<modelHouse>(savesOnDisk("house")).empty() && readAll<modelEgg>(savesOnDisk("egg")).empty())
+    return nullptr;
+  stage::post(DataRollback{"session.dat"});
+  auto heir = make<modelUser>();
+  heir->reset = true;
+  return heir;
 }
 
 void eggmanager::openHouses() {

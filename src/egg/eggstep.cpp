@@ -75,6 +75,14 @@ void eggNews::tellRest(const WatchedEgg& egg) {
       stage::post(evtAchAttributeChange{egg.model, static_cast<eggstat>(i)});
 }
 
+void settleEgg(WatchedEgg& egg, eggNews& news) {
+  for (int i = 0; i < bandedStats; ++i)
+    if (egg.pending[static_cast<std::size_t>(i)]) {
+      const auto stat = static_cast<eggstat>(i);
+      news.changed(egg, stat, updateStep(egg, stat));
+    }
+}
+
 int stepEgg(WatchedEgg& egg, double t, eggNews& news) {
   modelEgg& e = *egg.model;
   if (e.locked) {
@@ -90,11 +98,7 @@ int stepEgg(WatchedEgg& egg, double t, eggNews& news) {
       if (e.*n.timer <= t) decay(egg, n);
   }
 
-  for (int i = 0; i < bandedStats; ++i)
-    if (egg.pending[static_cast<std::size_t>(i)]) {
-      const auto stat = static_cast<eggstat>(i);
-      news.changed(egg, stat, updateStep(egg, stat));
-    }
+  settleEgg(egg, news);
 
   if (e.hp <= 0) {
     e.hp = 0;

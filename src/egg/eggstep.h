@@ -12,6 +12,9 @@ struct eggNews {
   void tellRest(const WatchedEgg& egg);
 };
 
+/// Enters the changes that wait into the record.
+void settleEgg(WatchedEgg& egg, eggNews& news);
+
 /// Answers the coins that the step earned.
 int stepEgg(WatchedEgg& egg, double t, eggNews& news);
 

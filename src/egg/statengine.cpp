@@ -1,6 +1,7 @@
 #include "egg/statengine.h"
 #include "app/app.h"
-#include "app/tuning.h"
+#include "data/booking.h"
+#include "data/bookkeeper.h"
 #include "data/eggmanager.h"
 #include "data/eggmoods.h"
 #include "data/events.h"
@@ -21,12 +22,13 @@ void payHouse(const modelEgg& egg, int coins) {
 }
 }  // namespace
 
-statengine::statengine() : savetime(clock::now() + B.eggSaveFreq) {
+statengine::statengine() {
   hear<applicationResume>([this] {
     Log::debug("LU: Long updating eggs after device wakeup.");
     for (std::size_t i = 0; i < held.size(); ++i) loopUpdate(*std::shared_ptr(held[i]));
   });
   hear<evtSavesReplacing>([this] { held.clear(); });
+  hear<evtAboutToSave>([this] { settle(); });
   hear<forcehatch>([this](const forcehatch& e) {
     if (const auto egg = find(e.id); egg && hatch) hatch(egg->model);
   });
@@ -118,24 +120,28 @@ void statengine::frame() {
     const auto egg = held[i];  // a listener may let go of it
     if (const int coins = stepEgg(*egg, now, news)) reward(*egg, coins);
   }
-  if (savetime < clock::now()) saveNext();
 }
 
-void statengine::saveNext() {
-  savetime = clock::now() + B.eggSaveFreq;
-  if (held.empty()) return;
-  if (saveidx < held.size()) held[saveidx]->model->save();
-  saveidx = (saveidx + 1) % held.size();
+/// What an item gave is saved together with the item's end. The second round is for what the first has pulled at.
+void statengine::settle() {
+  if (visiting()) return;
+  eggNews news;
+  for (int round = 0; round < 2; ++round)
+    for (const auto& egg : std::vector(held))
+      if (!egg->model->locked) settleEgg(*egg, news);
 }
 
 void statengine::loopUpdate(WatchedEgg& egg) {
   if (visiting()) return;
-  const int coins = catchUp(egg, wallTime());
-  if (coins > 0) payHouse(*egg.model, coins);
+  bookSoon([&] {
+    if (const int coins = catchUp(egg, wallTime()); coins > 0) payHouse(*egg.model, coins);
+  });
 }
 
 void statengine::reward(WatchedEgg& egg, int coins) {
   eggStatus event{.egg = egg.model, .reward = coins};
-  post(event);
-  if (!event.claimed) payHouse(*egg.model, coins);
+  bookSoon([&] {
+    post(event);
+    if (!event.claimed) payHouse(*egg.model, coins);
+  });
 }

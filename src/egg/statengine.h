@@ -39,13 +39,11 @@ class statengine : public stage::life, public eggKeeper {
 
  private:
   void frame();
-  void saveNext();
+  void settle();
   void loopUpdate(WatchedEgg& egg);
   void reward(WatchedEgg& egg, int coins);
   std::shared_ptr<WatchedEgg> find(const std::string& id) const;
 
   std::vector<std::shared_ptr<WatchedEgg>> held;  // in the order in which they came
   stage::timer running;
-  double savetime;          // milliseconds of the stage's clock
-  std::size_t saveidx = 0;  // whose turn it is
 };

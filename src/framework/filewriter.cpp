@@ -22,20 +22,6 @@ std::optional<nlohmann::json> decode(const std::string& text) {
   return value;
 }
 
-/// A rename lasts only once its folder is on the disk, too.
-void flushFolder(const fs::path& file) {
-  const int folder = ::open(file.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  if (folder < 0) return;
-  ::fsync(folder);
-  ::close(folder);
-}
-
-bool replace(const fs::path& from, const fs::path& to, std::error_code& problem) {
-  fs::rename(from, to, problem);
-  if (!problem) flushFolder(to);
-  return !problem;
-}
-
 fs::path pending(const fs::path& file) { return file.string() + "tmp"; }
 
 /// Damaged files may still be mended one day: a second name keeps them when they are replaced.
@@ -53,6 +39,13 @@ void keepAside(const fs::path& file) {
 }
 
 }  // namespace
+
+void flushFolder(const fs::path& folder) {
+  const int open = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (open < 0) return;
+  ::fsync(open);
+  ::close(open);
+}
 
 void qvFileWriter::fail(int code, std::string text) {
   errc = code;
@@ -88,10 +81,11 @@ nlohmann::json qvFileWriter::readfile(const fs::path& file) {
   if (saved) {
     if (auto record = readOne(fresh); !record.is_null()) {
       Log::debug("  read TMP file successfully : {}", fresh.filename().string());
-      if (!replace(fresh, file, problem))
-        Log::debug("Failed to rename saved file - {}({})", problem.message(), file.filename().string());
+      fs::rename(fresh, file, problem);  // needs no flush: it is read under either name
+      if (problem) Log::debug("Failed to rename saved file - {}({})", problem.message(), file.filename().string());
       return record;
     }
+    if (errc == noFile) return {};
     keepAside(fresh);
     terrc = errc ? errc : corrupt;
     terr = err;
@@ -99,7 +93,7 @@ nlohmann::json qvFileWriter::readfile(const fs::path& file) {
   }
   auto record = readOne(file);
   if (record.is_null()) {
-    keepAside(file);
+    if (errc != noFile) keepAside(file);
     terrc = 0;
     terr.clear();
   } else if (saved) {
@@ -109,13 +103,26 @@ nlohmann::json qvFileWriter::readfile(const fs::path& file) {
   return record;
 }
 
-bool qvFileWriter::refuse(const std::string& why) {
+bool qvFileWriter::refuse(const std::string& why, std::error_code said) {
   fail(notWritten, "Unable to write file: " + why);
+  cause = said;
   Log::warn("{}", err);
   return false;
 }
 
 bool qvFileWriter::writefile(const nlohmann::json& record, const fs::path& file) {
+  // Renamed in one step, so that a save that is cut off leaves the earlier one whole.
+  const fs::path part = file.parent_path() / fmt::format(".{}part", file.filename().string());
+  const bool written = writeAside(record, part) && takeOver(part, file);
+  std::error_code ignored;
+  if (written)
+    flushFolder(file.parent_path());
+  else if (fs::is_regular_file(part, ignored))
+    fs::remove(part, ignored);
+  return written;
+}
+
+bool qvFileWriter::writeAside(const nlohmann::json& record, const fs::path& aside) {
   if (!record.is_structured()) return refuse("there is no record");
   std::optional<std::string> bytes;
   try {
@@ -126,20 +133,26 @@ bool qvFileWriter::writefile(const nlohmann::json& record, const fs::path& file)
     return refuse(e.what());
   }
   if (!bytes) return refuse("the record would not read back as it is");
-  // Renamed in one step, so that a save that is cut off leaves the earlier pending one whole.
-  const fs::path part = file.parent_path() / fmt::format(".{}part", file.filename().string());
-  std::error_code problem;
   errno = 0;
-  if (!stage::files::write(part, *bytes)) {
-    const std::string why = errno ? std::strerror(errno) : "the disk took only a part of it";
-    fs::remove(part, problem);
-    return refuse(why);
-  }
-  if (!replace(part, pending(file), problem)) {
-    const std::string why = problem.message();
-    fs::remove(part, problem);
-    return refuse(why);
+  if (!stage::files::write(aside, *bytes)) {
+    const std::error_code said(errno ? errno : ENOSPC, std::generic_category());
+    return refuse(said.message(), said);
   }
   if (errc == notWritten) clearError();
   return true;
+}
+
+bool qvFileWriter::readsWell(const fs::path& file) {
+  const auto before = std::pair(errc, err);
+  const bool good = !readOne(file).is_null();
+  std::tie(errc, err) = before;
+  return good;
+}
+
+bool qvFileWriter::takeOver(const fs::path& aside, const fs::path& file) {
+  const fs::path fresh = pending(file);
+  std::error_code problem;
+  if (fs::exists(fresh, problem) && readsWell(fresh)) fs::rename(fresh, file, problem);
+  fs::rename(aside, fresh, problem);
+  return !problem || refuse(problem.message(), problem);
 }

@@ -1,6 +1,6 @@
-// One record kept as a JSON file, saved in two phases. A save goes to a pending file beside the stored one; the next
-// read puts it in the stored one's place once it has proved readable. So whatever happens while the game saves, the
-// last complete save is there.
+// One record kept as a JSON file, saved in two phases. A save goes to a pending file beside the stored one, and takes
+// the stored one's place once it has proved readable: at the next read or the next save. So whatever happens while the
+// game saves, the last complete save is there, and should that be damaged, the one before it.
 #pragma once
 #include <filesystem>
 #include <nlohmann/json.hpp>
@@ -14,14 +14,19 @@ class qvFileWriter {
   virtual ~qvFileWriter() = default;
 
   /// The stored record (an object or a list), or null; `errc` then says why. What could not be read is kept aside in
-  /// the folder "damaged" before anything takes its place.
+  /// the folder "damaged" before anything takes its place; a file that can't be opened (1000) is left alone.
   nlohmann::json readfile(const std::filesystem::path& file);
   /// False, with `errc` 1001, when the record can't be stored whole. What was saved before then stays as it is.
   bool writefile(const nlohmann::json& record, const std::filesystem::path& file);
+  /// The two halves of `writefile`, for who saves several files in one step: the record is written under another name
+  /// on the same disk, and that file then becomes the newest save.
+  bool writeAside(const nlohmann::json& record, const std::filesystem::path& aside);
+  bool takeOver(const std::filesystem::path& aside, const std::filesystem::path& file);
   void clearError();
 
   std::string err;
   int errc = 0;
+  std::error_code cause;  // of 1001: what the system said; nothing when the record itself was at fault
   // Why the pending file was refused, when the stored one was read in its place: the player has lost the last save.
   std::string terr;
   int terrc = 0;
@@ -35,5 +40,9 @@ class qvFileWriter {
 
  private:
   nlohmann::json readOne(const std::filesystem::path& file);
-  bool refuse(const std::string& why);
+  bool refuse(const std::string& why, std::error_code said = {});
+  bool readsWell(const std::filesystem::path& file);
 };
+
+/// A rename lasts only once its folder is on the disk, too.
+void flushFolder(const std::filesystem::path& folder);

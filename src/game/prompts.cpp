@@ -1,9 +1,10 @@
 #include <fmt/format.h>
-#include "app/audio.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
+#include "data/purse.h"
 #include "framework/localizer.h"
 #include "game/workings.h"
 #include "stage/clock.h"
@@ -30,16 +31,13 @@ bool Application::checkForComeBackAward() {
 }
 
 void Application::awardDialog(const award& a) {
-  if (!a.lsitem.empty()) setLSItem(a.lsitem, a.lsvalue);
-  const auto pay = [this, coins = a.reward] {
-    audio->play("coinpickup");
-    session.user->adjustCoins(coins);
-  };
-  openPopup(
-      popups::Ok,
-      {.title = a.title, .body = a.text, .icon = "art/menus/icon_piggy.png", .ok = [this, pay, due = a.reward > 0] {
-         if (due) after(800, pay);
-       }});
+  bookGift(a.reward, [&] {
+    if (!a.lsitem.empty()) setLSItem(a.lsitem, a.lsvalue);
+  });
+  openPopup(popups::Ok,
+            {.title = a.title, .body = a.text, .icon = "art/menus/icon_piggy.png", .ok = [coins = a.reward] {
+               if (coins > 0) ringUpGift(coins, 800);
+             }});
 }
 
 void Application::adoptDialog() {
@@ -91,13 +89,14 @@ bool Application::checkForAndDoOneTimeGift() {
 
 void Application::checkForAndDoInstaHatchGift() {
   if (getLSItem("instaHatchGift", 0) != 0) return;
-  setLSItem("instaHatchGift", 1);
+  book([this] {
+    setLSItem("instaHatchGift", 1);
+    session.user->adjustCoins(B.oneTimeGiftCoins);
+    session.user->instahatches += B.oneTimeGiftInstaHatch;
+  });
   openPopup(popups::Ok, {.title = L("INSTAHATCH_GIFT_TITLE"),
                          .body = L("INSTAHATCH_GIFT_MESSAGE"),
                          .icon = "art/menus/icon_instahatch.png"});
-  session.user->adjustCoins(B.oneTimeGiftCoins);
-  session.user->instahatches += B.oneTimeGiftInstaHatch;
-  manager->saveAll();
 }
 
 void Application::checkForNotificationConflictMessage(bool wish) {

@@ -6,6 +6,7 @@
 #include "app/library.h"
 #include "app/secrets.h"
 #include "app/social.h"
+#include "app/store.h"
 #include "app/tuning.h"
 #include "community/stubdedudevude.h"
 #include "data/cloudsave.h"
@@ -122,7 +123,7 @@ void Application::hearNews() {
   hear<TumbkinSpecial>([this](auto& e) {
     Log::debug("APP: Received SPECIAL EVENT");
     if (e.detectedFileVersion == 140) Version140Award = true;
-    if (e.detectedFileVersion == 1011) Version1150Award = true;
+    if (e.detectedFileVersion == 1011) setLSItem("Version1150Award", "give");
     if (!e.corruptFile.empty()) CorruptedFileDetected = true;
   });
   hear<DataRollback>([this](auto& e) {

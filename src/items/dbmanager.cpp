@@ -8,13 +8,12 @@
 dbmanager::dbmanager() { numberClothes(); }
 
 void dbmanager::numberClothes() {
-  const auto& clothes = itemRows("clothes");
-  lookup.resize(clothes.size());
-  for (auto& row : clothes) {
-    const auto place = static_cast<std::size_t>(row->index - 1);
-    if (place >= lookup.size() || lookup[place])
+  for (auto& row : itemRows("clothes")) {
+    if (row->index < 1 || clothesByIndex(row->index))
       throw dataError("data/items/clothes.json.rows." + row->id + ".index",
-                      "should be a number of its own, counted from 1 without gaps");
+                      "should be a number of its own, counted from 1");
+    const auto place = static_cast<std::size_t>(row->index - 1);
+    if (place >= lookup.size()) lookup.resize(place + 1);
     lookup[place] = row;
   }
 }

@@ -1,5 +1,6 @@
 #include "items/itembase.h"
 #include "app/app.h"
+#include "data/booking.h"
 #include "data/modelhouse.h"
 #include "egg/propitem.h"
 #include "stage/image.h"
@@ -15,13 +16,26 @@ std::shared_ptr<modelHouse> ItemBase::holder() const {
   return named || !APP ? named : APP->session.house;
 }
 
-int ItemBase::getCount() const { return data ? data->count : 0; }
-int ItemBase::getUse() const { return data ? data->uses : 0; }
+/// Others may have used the stack up, or bought a new one, since this wrapper was made.
+std::shared_ptr<InventoryRecord> ItemBase::current() const {
+  const auto where = holder();
+  return where ? where->getItem(id()) : data;
+}
+
+int ItemBase::getCount() const {
+  const auto record = current();
+  return record ? record->count : 0;
+}
+
+int ItemBase::getUse() const {
+  const auto record = current();
+  return record ? record->uses : 0;
+}
 
 void ItemBase::adjustCount(int delta) {
   const auto where = holder();
   if (!where) return;
-  if (!data) data = where->getItem(id());
+  data = current();
   if (data)
     data = where->updateItem(id(), {.table = def->src, .count = std::max(0, data->count + delta)});
   else if (delta > 0)
@@ -29,12 +43,16 @@ void ItemBase::adjustCount(int delta) {
 }
 
 void ItemBase::decUse() {
+  data = current();
+  saveSoon();
   if (!data || data->uses <= 0 || --data->uses > 0) return;
   data->uses = def->uses;
   decCount();
 }
 
 void ItemBase::incUse() {
+  data = current();
+  saveSoon();
   if (!data || ++data->uses <= def->uses) return;
   data->uses = 1;
   incCount();

@@ -15,7 +15,7 @@ class ItemBase {
 
   const std::shared_ptr<const ItemDef> def;
   const std::string& id() const { return def->id; }
-  /// The house's own record, not a copy.
+  /// The house's own record, not a copy, as it was when the wrapper was made or last changed something.
   std::shared_ptr<InventoryRecord> data;
 
   bool owns() const { return getCount() > 0; }
@@ -35,5 +35,6 @@ class ItemBase {
 
  private:
   std::shared_ptr<modelHouse> holder() const;
+  std::shared_ptr<InventoryRecord> current() const;
   std::weak_ptr<modelHouse> house;
 };

@@ -101,12 +101,15 @@ TEST_CASE("A game goes to the cloud and comes back on an empty device") {
   setLSItem("music", 0);
   CHECK(h.upload() == 0);
   CHECK(h.upload("savegame_002") == 0);
-  CHECK(h.cloud->uploads == 1);  // the second one came too soon
+  CHECK(h.cloud->uploads == 1);                          // the second one came too soon
+  setLSItem("lastcloudsave", wallTime() + 365 * 86400);  // the clock was ahead once
+  CHECK(h.upload() == 0);
+  CHECK(h.cloud->uploads == 2);
   const auto before = h.saved();
 
   h.end();
   fs::remove_all(h.folders.documents());
-  fs::create_directories(h.folders.documents());
+  stage::files::setFolders(stage::files::usual(SOURCE_FOLDER "/assets", fs::relative(h.folders.base)));
   h.open();
   h.connect();
   h.adopt("Other", 1);

@@ -43,12 +43,12 @@ TEST_CASE("Every change is saved without being announced, and again after a disk
   CHECK(stored(h.user())["wyndholm"]["tickets"] == 4);
   CHECK(stored(h.house())["unlocked"]["fdapple"] == true);
 
-  const auto inTheWay = h.folders.documents() / fmt::format(".house{}.tmkpart", h.house()._id);
-  fs::create_directory(inTheWay);
+  const auto inTheWay = h.folders.base / "unplugged";
+  fs::rename(h.folders.documents(), inTheWay);
   h.house().coins = 5;
   CHECK_FALSE(h.manager().saveAll());
+  fs::rename(inTheWay, h.folders.documents());
   CHECK(stored(h.house())["coins"] == 20000);
-  fs::remove(inTheWay);
   CHECK(h.manager().saveAll());
   CHECK(stored(h.house())["coins"] == 5);
 

@@ -1,3 +1,4 @@
+#include "data/booking.h"
 #include "data/critterdata.h"
 #include "data/events.h"
 #include "data/forecast.h"
@@ -55,13 +56,13 @@ TEST_CASE("Eggs that no house lists: creatures, the dead, and one whose house wa
     return e->_id;
   };
   const double grown = 30 * 86400;
-  egg("Old", eggstate::idle, grown);  // early games left hatched eggs like this
-  egg("Young", eggstate::idle, 60);
+  egg("Old", eggstate::hatched, grown);
+  egg("Overdue", eggstate::idle, grown);
   const auto dead = egg("Dead", eggstate::dead, 60);
   egg("Buried", eggstate::buried, 60);
   h.restart();
   REQUIRE(h.house().getEggs().size() == 1);
-  CHECK(h.house().getEggs()[0]->name == "Young");
+  CHECK(h.house().getEggs()[0]->name == "Overdue");
   REQUIRE(h.user().encyc.releasedeggs.size() == 1);
   CHECK(h.user().encyc.releasedeggs[0]->name == "Old");
   CHECK(h.user().encyc.hatchedeggs.contains("normalnormal"));
@@ -149,7 +150,7 @@ TEST_CASE("A visit shows the other player's world and never writes it over the p
 
   h.house("enchanted").coins = 99;
   h.user().coins = 5;
-  h.user().save(true);
+  CHECK(book([&] { h.house("enchanted").adjustCoins({.coins = 7}); }));
   h.manager().saveAll(true);
   CHECK(savesOnDisk("egg").size() == 1);
   CHECK(savesOnDisk("house").size() == 3);

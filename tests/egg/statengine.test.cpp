@@ -153,23 +153,10 @@ TEST_CASE_FIXTURE(engineRoom, "records with impossible numbers are mended") {
   CHECK(egg->foodupdate > wallTime());
 }
 
-TEST_CASE_FIXTURE(engineRoom, "watched eggs are saved in turns") {
-  std::vector<std::shared_ptr<modelEgg>> eggs;
-  for (int i = 0; i < 3; ++i) {
-    eggs.push_back(stage::make<modelEgg>({}));
-    engine->add(eggs.back());
-  }
-  const auto saved = [&] {
-    int n = 0;
-    if (std::filesystem::exists(stage::files::where().documents))
-      for (auto& entry : std::filesystem::directory_iterator(stage::files::where().documents))
-        n += entry.path().filename().string().starts_with("egg");
-    return n;
-  };
-  for (int n = 0; n <= 3; ++n) {
-    CHECK(saved() == n);
-    frames(30 * 30 + 2);
-  }
+TEST_CASE_FIXTURE(engineRoom, "a change waits for the next frame") {
+  const std::vector eggs{stage::make<modelEgg>({})};
+  engine->add(eggs[0]);
+  frames(2);
   const double food = eggs[0]->at(eggstat::food).value;
   eggs[0]->adjust(eggstat::food, -500);
   CHECK(eggs[0]->stat(eggstat::food) == food - 500);

@@ -135,6 +135,11 @@ TEST_CASE("damage costs at most the last save, and the damaged file is kept") {
     CHECK_FALSE(fs::exists(s.pending));
     CHECK((bad.empty() || s.keptAside(bad)));
   }
+  container running = s.open();
+  for (int n : {1, 2, 3}) running.save({{"save", n}});
+  s.put(s.pending, changed);
+  CHECK(s.open().data == json{{"save", 2}});
+
   s.save({{"newer", true}});
   s.put(s.file, changed);
   CHECK(s.open().data == json{{"newer", true}});

@@ -90,6 +90,8 @@ TEST_CASE_FIXTURE(pantry, "what is on offer and what can be found") {
   CHECK(count("hat") < count("clothes"));
 
   CHECK(items.clothesByIndex(16)->id == "mCrystal");
+  CHECK(items.clothesByIndex(19)->id == "mNormal");
+  for (int wornOffline : {35, 70, 146, 210, 218, 261}) CHECK(items.clothesByIndex(wornOffline));
   CHECK(!items.clothesByIndex(0));
   CHECK(!items.clothesByIndex(5000));
 }
@@ -109,6 +111,14 @@ TEST_CASE_FIXTURE(household, "pieces and uses are counted in the house's own rec
   apple->adjustCount(-5);
   CHECK(!apple->owns());
   CHECK(!house->hasItem("fdapple"));
+
+  // A wrapper outlives its record, and the house gets a new stack meanwhile.
+  apple->incCount();
+  joined("fdapple")->decUse();
+  CHECK(!apple->owns());
+  joined("fdapple")->adjustCount(5);
+  apple->decUse();
+  CHECK(house->getItem("fdapple")->count == 4);
 
   sponge->incCount();
   CHECK(sponge->getUse() == 3);

@@ -1,12 +1,12 @@
 #include "places/nhood/prompts.h"
 #include "app/app.h"
-#include "app/audio.h"
 #include "app/store.h"
 #include "app/textbox.h"
 #include "app/tuning.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
 #include "data/modeluser.h"
+#include "data/purse.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
 #include "places/placesneighbours.h"
@@ -15,29 +15,21 @@
 
 namespace {
 
-void pay(int coins) {
-  APP->audio->play("coinpickup");
-  APP->session.user->adjustCoins(coins);
-}
-/// The coins arrive also when the neighbourhood is left meanwhile.
-void payLater(int coins, double delay) {
-  APP->after(delay, [coins] { pay(coins); });
+void pay(int coins, const std::string& mark, const json& value, double delay) {
+  bookGift(coins, [&] { setLSItem(mark, value); });
+  ringUpGift(coins, delay);
 }
 
 void payUpgradeAwards() {
-  const auto due = [] { return getLSItem("Version140Award", "none") == "give"; };
-  if (due()) {
+  if (getLSItem("Version140Award", "none") == "give") {
     APP->Version140Award = false;
-    APP->after(1000, [due] {
-      if (!due()) return;
-      setLSItem("Version140Award", "awarded");
-      pay(B.version140UsReward);
-    });
+    pay(B.version140UsReward, "Version140Award", "awarded", 1000);
   }
-  if (std::exchange(APP->Version1150Award, false))
-    openPopup(popups::Ok, {.title = L("awardFor1150UpgradeTitle"), .body = L("awardFor1150UpgradeMessage"), .ok = [] {
-                             payLater(B.version1150UsReward, 1000);
-                           }});
+  if (getLSItem("Version1150Award", "none") != "give") return;
+  bookGift(B.version1150UsReward, [] { setLSItem("Version1150Award", "awarded"); });
+  openPopup(popups::Ok, {.title = L("awardFor1150UpgradeTitle"), .body = L("awardFor1150UpgradeMessage"), .ok = [] {
+                           ringUpGift(B.version1150UsReward, 1000);
+                         }});
 }
 
 bool offerValentineGift() {
@@ -50,10 +42,7 @@ bool offerValentineGift() {
              .paragraphs = {L("VALENTINE_GIFT_BODY_01"), L("VALENTINE_GIFT_BODY_02"), L("VALENTINE_GIFT_BODY_03"),
                             fill(L("VALENTINE_GIFT_BODY_04"), {N(B.VALENTINE_GIFT_COINS)})},
              .icon = "art/iap/iconcoins.png",
-             .ok = [year] {
-               setLSItem("valentine", year);
-               payLater(B.VALENTINE_GIFT_COINS, 300);
-             }});
+             .ok = [year] { pay(B.VALENTINE_GIFT_COINS, "valentine", year, 300); }});
   return true;
 }
 
@@ -61,8 +50,7 @@ bool offerValentineGift() {
 void offerThanks(const std::string& mark, const std::string& title, const std::string& body, int coins) {
   if (getLSItem(mark, "") != "yes") return;
   openPopup(popups::Ok, {.title = L(title), .body = L(body), .icon = "art/menus/icon_piggy.png", .ok = [=] {
-                           setLSItem(mark, "paid");
-                           payLater(coins, 300);
+                           pay(coins, mark, "paid", 300);
                          }});
 }
 

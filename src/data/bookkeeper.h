@@ -1,0 +1,45 @@
+// Brings the player's world to the disk. Every save, whoever asks for it, writes all that has changed, in one step, and
+// none happens in the middle of a booking: so the files always show the world as it was at one moment.
+#pragma once
+#include <vector>
+#include "data/savefiles.h"
+#include "stage/life.h"
+
+class eggmanager;
+class modelBase;
+
+/// Whoever keeps a change outside the records enters it now.
+struct evtAboutToSave {};
+
+class bookkeeper : public stage::life {
+ public:
+  explicit bookkeeper(eggmanager& of);
+  /// The running game's; none before it has started.
+  static std::shared_ptr<bookkeeper> onDuty();
+
+  /// Nothing is saved while the changes are made.
+  void together(const std::function<void()>& changes);
+  /// False when the disk did not take it. Inside `together` it waits, and says yes.
+  bool save();
+  void saveSoon();
+
+  /// The next save looks at this record too, even if the world does not hold it. One that was removed leaves the disk.
+  void include(const std::shared_ptr<modelBase>& model);
+  std::shared_ptr<modelBase> included(const saveName& name) const;
+  /// The next save writes the session store with its time, whether or not anything in it has changed.
+  void stampSession() { sessionWritten = nullptr; }
+  /// Another world takes this one's place.
+  void startOver();
+
+ private:
+  std::vector<std::shared_ptr<modelBase>> models() const;
+  bool sessionChanged();
+  void tell(const saveFailure& failure);
+
+  eggmanager& world;
+  std::vector<std::shared_ptr<modelBase>> others;
+  nlohmann::json sessionWritten;
+  int open = 0;  // bookings
+  bool told = false;
+  stage::timer soon;
+};

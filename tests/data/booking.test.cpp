@@ -1,0 +1,182 @@
+#include "data/booking.h"
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <csignal>
+#include "data/dbtable.h"
+#include "household.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+json stored(const modelBase& m) { return readSave({m.modelname, m._id}).record; }
+
+/// Every file gets the number, and the egg in basket 2 makes room for a new one.
+bool bookNumber(household& h, int n) {
+  return book([&] {
+    h.house().getEggInBasket(1)->hearts = n;
+    h.house().getEggInBasket(1)->save();
+    h.house().setCoins(n);
+    h.user().setCoins(n);
+    if (const auto old = h.house().getEggInBasket(2)) h.house().removeEggById(old->_id);
+    h.adopt(std::to_string(n), 2);
+    setLSItem("number", n);
+  });
+}
+
+int numberOfAll(household& h) {
+  const int n = getLSItem("number", -1);
+  CHECK(h.house().coins == n);
+  CHECK(h.user().coins == n);
+  CHECK(h.house().getEggInBasket(1)->hearts == n);
+  REQUIRE(h.house().getEggInBasket(2));
+  CHECK(h.house().getEggInBasket(2)->name == std::to_string(n));
+  CHECK(savesOnDisk("egg").size() == 2);
+  CHECK_FALSE(APP->RollbackFileDetected);
+  return n;
+}
+
+struct fullDisk {
+  rlimit before{};
+  void (*handler)(int) = signal(SIGXFSZ, SIG_IGN);
+  explicit fullDisk(rlim_t largestFile) {
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit small{largestFile, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+  }
+  ~fullDisk() {
+    setrlimit(RLIMIT_FSIZE, &before);
+    signal(SIGXFSZ, handler);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("A game that is killed at any moment has all of a booking or nothing of it") {
+  if (fs::exists("/dev/shm")) setenv("TMPDIR", "/dev/shm", 1);
+  household h;
+  unsetenv("TMPDIR");
+  h.adopt("Bo", 1);
+  const auto began = std::chrono::steady_clock::now();
+  REQUIRE(bookNumber(h, 0));
+  const auto takes = (std::chrono::steady_clock::now() - began) / std::chrono::microseconds(1);
+  stage::dice dice(static_cast<std::uint64_t>(getpid()));
+  int last = 0, before = 0, after = 0;  // kills in the middle of a save, on either side of its decision
+  for (int round = 0; round < 40 || ((before < 3 || after < 3) && round < 400); ++round) {
+    int told[2];
+    REQUIRE(pipe(told) == 0);
+    const pid_t child = fork();
+    if (child == 0) {
+      stage::random().reseed(dice.bits());
+      for (int n = last; write(told[1], &n, sizeof n) == sizeof n && bookNumber(h, ++n);) {
+      }
+      _exit(1);
+    }
+    close(told[1]);
+    for (int i = 0; i < 2; ++i) REQUIRE(read(told[0], &last, sizeof last) == sizeof last);  // until it is under way
+    usleep(static_cast<useconds_t>(dice.whole(0, 3 * takes)));
+    kill(child, SIGKILL);
+    int status = 0;
+    waitpid(child, &status, 0);
+    REQUIRE(WIFSIGNALED(status));
+    for (int done = 0; read(told[0], &done, sizeof done) == sizeof done;) last = done;
+    close(told[0]);
+    before += fs::exists(h.folders.documents() / ".saving");
+    after += fs::exists(h.folders.documents() / ".saved");
+
+    h.end();
+    h.open();
+    const int found = numberOfAll(h);
+    REQUIRE((found == last || found == last + 1));  // the one under way may be complete already
+    last = found;
+  }
+  CHECK(before >= 3);
+  CHECK(after >= 3);
+}
+
+TEST_CASE("A booking that can't be saved says so, changes no file, is told once and tried again") {
+  household h;
+  std::vector<std::string> told;
+  APP->hear<tkError>([&](auto& e) { told.push_back(e.text); });
+  const auto bo = h.adopt("Bo", 1);
+  REQUIRE(bookNumber(h, 1));
+  bool kept = false;
+  {
+    h.user().more["weight"] = std::string(9000, 'x');  // eggs and house would still fit
+    const fullDisk disk(8000);
+    kept = bookNumber(h, 2) || h.adopt("Never", 3, "golden") || bo->save(true);
+  }
+  CHECK_FALSE(kept);
+  CHECK(told == std::vector{L("saveFailedFull")});
+  CHECK(h.house().eggs.size() == 2);
+  CHECK_FALSE(h.house().isBasketGilded(3));
+  CHECK(stored(*bo)["hearts"] == 1);
+  CHECK(stored(h.house())["coins"] == 1);
+
+  h.pass(B.eggSaveFreq + 100);
+  CHECK_FALSE(book([&] { bo->hp = std::nan(""), h.house().coins = 3; }));
+  CHECK(told.back() == L("saveFailedRecord"));
+  h.end();
+  h.open();
+  CHECK(numberOfAll(h) == 2);
+}
+
+TEST_CASE("A booking writes what has changed and no more, also what the stat engine has not settled yet") {
+  household h;
+  const auto engine = stage::make<statengine>();
+  const auto bo = h.adopt("Bo", 1);
+  engine->add(bo);
+  h.manager().saveAll();
+  for (auto& name : savesOnDisk()) readSave(name);  // no file is pending now
+  const double food = bo->stat(eggstat::food);
+  stage::clock::shift(5);
+  CHECK(book([&] {
+    bo->applyItem(*findItem("fdapple"));
+    h.house().adjustCoins({.coins = -88});
+  }));
+  const auto files = fs::directory_iterator(h.folders.documents());
+  CHECK(std::count_if(begin(files), end(files), [](auto& f) { return f.path().string().ends_with("tmp"); }) == 2);
+  CHECK(stored(*bo)["food"] == food + findItem("fdapple")->food);
+  engine->destroy();
+}
+
+TEST_CASE("Outside a booking coins and items are saved on the next frame, all else on the tick") {
+  household h;
+  h.house().adjustCoins({.coins = 5, .noevent = true});
+  h.pass(70);
+  CHECK(stored(h.house())["coins"] == 20005);
+  h.house().adjustItem("fdapple", {.count = 1});
+  h.pass(70);
+  CHECK(stored(h.house())["inv"].size() == 1);
+  setLSItem("music", 0);
+  h.pass(B.eggSaveFreq);
+  CHECK(readSave({"session", ""}).record["music"] == 0);
+
+  // A fault in the middle of a booking ends the game, which saves on its way out.
+  CHECK_THROWS(book([&] {
+    h.house().coins = 0;
+    throw std::logic_error("half done");
+  }));
+  h.manager().saveAll();
+  CHECK(stored(h.house())["coins"] == 20005);
+}
+
+TEST_CASE("Saves that can't be opened stop the start, and stay where they are") {
+  household h;
+  h.adopt("Bo", 1);
+  const fs::path file = h.folders.documents() / (saveName{"house", h.house()._id}.file() + "tmp");
+  h.restart([&] {
+    fs::permissions(h.folders.base, fs::perms::all);
+    for (auto& other : fs::directory_iterator(h.folders.documents())) fs::permissions(other, fs::perms::all);
+    fs::permissions(file, fs::perms::none);
+    const bool root = geteuid() == 0 && seteuid(65534) == 0;  // who opens everything
+    const auto manager = stage::makeFrom<eggmanager>();
+    CHECK_THROWS_WITH(manager->loadLocalSession([] {}), doctest::Contains(file.filename().c_str()));
+    if (root) REQUIRE(seteuid(0) == 0);
+    manager->destroy();
+    fs::permissions(file, fs::perms::owner_all);
+  });
+  CHECK(h.damagedFiles() == 0);
+  CHECK(h.house().getEggInBasket(1));
+}
