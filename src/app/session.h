@@ -1,15 +1,18 @@
 // What belongs to one run of the game, not to the saves. Each field belongs to the room that sets it.
 #pragma once
 #include <functional>
+#include <map>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
+#include <vector>
 #include "stage/timers.h"
 
 class modelUser;
 class modelHouse;
 class modelEgg;
+struct CritterRecord;
 
 /// How the community's answers travel: {name, request, resultcode, resultdata?, cancontinue?}.
 using communityListener = std::function<void(const nlohmann::json& record)>;
@@ -21,6 +24,14 @@ struct runSession {
   int houseidx = 2;  // place on the neighbourhood's wheel: 1 castle, 2 standard, 3 haunted, 4 station
   bool visiting = false;
   bool intutorial = false;
+
+  // House and backyard.
+  int basketid = 0;                        // in which the next egg is to be adopted
+  std::map<std::string, int> lastbasket;   // by house: the one tapped last stands in front on coming back
+  std::shared_ptr<CritterRecord> critter;  // has just hatched from an egg that still lies in its basket
+  int yardidx = 1;                         // the yard on which the backyard opens next
+  std::vector<std::string> zooOffered;     // houses whose creatures the player was asked to bring back
+
   std::string houseMonth = "m01";      // selects the seasonal art: "m01" to "m12"
   double timeAway = 0;                 // seconds since the last run
   bool productAlertDisplayed = false;  // one announcement in a run is enough

@@ -100,7 +100,7 @@ void modelHouse::upgrade(json& record) {
 }
 
 bool modelHouse::onLoad() {
-  if (backyard.empty()) addBackyard();
+  while (getNumYards() < yardMax) addBackyard();
   for (int n = 1; n <= getNumYards(); ++n)
     for (auto& critter : getBackyard(n)->critters) critter->yard = n;
   return true;

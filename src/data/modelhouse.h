@@ -78,6 +78,7 @@ class modelHouse : public savedModel<modelHouse> {
   explicit modelHouse(const Args& a);
 
   static constexpr int critMax = 6;  // creatures in one yard
+  static constexpr int yardMax = 16;
   static constexpr int basketMax = 6;
 
   std::string user_id, housetype, title, state = "normal";
@@ -87,7 +88,7 @@ class modelHouse : public savedModel<modelHouse> {
   std::vector<int> baskets, goldenBaskets;  // the unlocked ones, the gilded ones
   std::vector<std::string> eggs;            // their ids
   std::vector<std::shared_ptr<InventoryRecord>> inv;
-  std::vector<Yard> backyard = std::vector<Yard>(1);
+  std::vector<Yard> backyard = std::vector<Yard>(yardMax);
   std::map<std::string, bool> unlocked;  // items
   std::optional<json> giftInventory;     // waits to be given, once
   bool releasing = false;  // a creature is about to leave for the zoo: not saved until the player has decided

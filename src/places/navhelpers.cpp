@@ -46,7 +46,6 @@ void offerAsHome(const std::string& housetype) {
 
 void gotoHouse(const std::shared_ptr<modelHouse>& house, const std::string& view) {
   APP->session.house = house;
-  if (closed(view, view == "vBackyard" ? "closedGateBody" : "closedDoorBody", house->type())) return;
   APP->showLoad([house, view] {
     APP->session.leaveCareRoom();
     APP->gotoView(view, {.fromView = APP->currentView ? APP->currentView->name : ""});

@@ -94,7 +94,7 @@ TEST_CASE("Records of earlier versions come up to date") {
     return m;
   };
   CHECK(house({{"version", 1000}, {"coins", 12.9}, {"baskets", {1}}, {"critters", {1, 2}}})->tree()["backyard"] ==
-        json::parse(R"([{"critters":[]}])"));
+        json(modelHouse::yardMax, json::parse(R"({"critters":[]})")));
   const auto single = house({{"version", 1003},
                              {"housetype", "single"},
                              {"coins", 12.9},

@@ -32,6 +32,16 @@ void payUpgradeAwards() {
                          }});
 }
 
+/// For a player who has rated or liked the game.
+void offerThanks(const std::string& mark, const std::string& title, const std::string& body, int coins) {
+  if (getLSItem(mark, "") != "yes") return;
+  openPopup(popups::Ok, {.title = L(title), .body = L(body), .icon = "art/menus/icon_piggy.png", .ok = [=] {
+                           pay(coins, mark, "paid", 300);
+                         }});
+}
+
+}  // namespace
+
 bool offerValentineGift() {
   const auto oldest = APP->manager->getLongestServingEgg();
   const std::tm today = clock::local(clock::wall());
@@ -45,16 +55,6 @@ bool offerValentineGift() {
              .ok = [year] { pay(B.VALENTINE_GIFT_COINS, "valentine", year, 300); }});
   return true;
 }
-
-/// For a player who has rated or liked the game.
-void offerThanks(const std::string& mark, const std::string& title, const std::string& body, int coins) {
-  if (getLSItem(mark, "") != "yes") return;
-  openPopup(popups::Ok, {.title = L(title), .body = L(body), .icon = "art/menus/icon_piggy.png", .ok = [=] {
-                           pay(coins, mark, "paid", 300);
-                         }});
-}
-
-}  // namespace
 
 void greetPlayer() {
   APP->currentView->after(100, [] { APP->coind->disableHouse().showBank(true); });

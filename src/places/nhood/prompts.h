@@ -3,3 +3,5 @@
 
 /// Pays the awards of an upgrade, and offers at most one of the gifts and questions that wait.
 void greetPlayer();
+/// Once a year, on 14 February, from the egg that has been with the player longest. True when it is offered now.
+bool offerValentineGift();

@@ -1,0 +1,108 @@
+#include "places/house/haunting.h"
+#include "app/app.h"
+#include "app/textbox.h"
+#include "data/booking.h"
+#include "data/eggmanager.h"
+#include "data/events/places.h"
+#include "data/events/seasons.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "data/neighbours.h"
+#include "framework/localizer.h"
+#include "framework/log.h"
+#include "ui/popups.h"
+
+namespace {
+
+void revive(const std::shared_ptr<modelEgg>& egg, modelHouse& house, int basket) {
+  book([&] {
+    egg->house_id = house._id;
+    egg->slot = basket;
+    egg->status = eggstate::idle;
+    egg->hp = egg->bodydata().maxhp;
+    for (int i = 0; i < bandedStats; ++i) {
+      const auto stat = static_cast<eggstat>(i);
+      egg->at(stat) = {egg->spec(stat).base};
+    }
+    egg->updated = egg->foodupdate = egg->energyupdate = egg->moodupdate = egg->cleanupdate = egg->sleepupdate =
+        egg->sweettick = wallTime();
+    house.eggs.push_back(egg->_id);
+    APP->manager->home.eggs[egg->_id] = egg;
+    APP->manager->removeBuriedEggFromReviveList(egg->_id);
+    egg->watch();
+    post(evtEggResurrected{egg});
+  });
+  APP->session.egg = egg;
+  APP->showLoad([] { APP->gotoView("vGame"); });
+}
+
+void bury(const std::shared_ptr<modelEgg>& egg) {
+  egg->status = eggstate::buried;
+  egg->save();
+  APP->manager->removeBuriedEggFromReviveList(egg->_id);
+  APP->session.egg = egg;
+  APP->showLoad([] { APP->gotoView("vDeadEgg", {}, {}, true); });
+}
+
+}  // namespace
+
+haunting::haunting(const Args& a) : args(a) {
+  // To come: the first haunting is scheduled here, when there is none.
+  if (neighbours().setupHauntingTimer) neighbours().setupHauntingTimer(args.house);
+  placePhantom();
+  placeGhosts();
+  hear<evtHauntingStarted>([this] { placePhantom(); });
+  hear<evtHauntingEnded>([this] {
+    Log::debug("vHouse handling end of haunting event");
+    for (auto& b : args.baskets) b->dismissPhantom();
+  });
+  if (ghost) after(1, [] { post(evtGhostInHouse{}); });
+}
+
+/// To come: the hauntings' calendar answers this; it also knows when one is over.
+bool haunting::runs() const {
+  const json start = args.house->more.value("/haunting/nextHauntTime"_json_pointer, json());
+  return start.is_number() && start <= wallTime();
+}
+
+/// To come: the calendar ends it as not adopted, and schedules the next one.
+void haunting::decline() {
+  if (!runs()) return;
+  args.house->more["haunting"].erase("nextHauntTime");
+  after(1000, [] { post(evtHauntingEnded{}); });
+}
+
+std::shared_ptr<houseBasket> haunting::freeBasket() const {
+  for (auto& b : args.baskets)
+    if (b->guest() == houseBasket::guests::nobody) return b;
+  return nullptr;
+}
+
+void haunting::placePhantom() {
+  const auto hosts = [](auto& b) { return b->guest() == houseBasket::guests::phantom; };
+  if (!runs() || std::any_of(args.baskets.begin(), args.baskets.end(), hosts)) return;
+  Log::debug("Haunting event started: pick a basket to host the phantom egg");
+  if (const auto b = freeBasket()) b->seatPhantom();
+}
+
+/// Who died last comes first.
+void haunting::placeGhosts() {
+  auto dead = APP->manager->revivableEggs;
+  std::stable_sort(dead.begin(), dead.end(), [](auto& a, auto& b) { return a->updated > b->updated; });
+  for (auto& egg : dead) {
+    const auto b = freeBasket();
+    if (!b) return;
+    const auto picture = b->seatGhost(egg);
+    if (!ghost || b->y > ghost->parent()->y) ghost = picture;
+  }
+}
+
+void haunting::offerRevival(const houseBasket& b) {
+  const auto egg = b.data();
+  const std::string name = escapeMarkup(egg->name);
+  openPopup(popups::OkCancel, {.title = L("TumbkinResurrection_and_t"),
+                               .body = fill(L("TumbkinGhostRevival_and_d"), {name, name, name}),
+                               .icon = "art/iap/ghost.png",
+                               .ok = [egg, house = args.house, basket = b.index] { revive(egg, *house, basket); },
+                               .cancel = [egg] { bury(egg); }});
+}

@@ -1,0 +1,30 @@
+// What the inside of a house and its backyard share: the house's coins, the shelf and the menu of places.
+#pragma once
+#include "framework/view.h"
+
+class modelHouse;
+class placeMenu;
+class shelfmenu;
+
+class placeView : public qvViewBase {
+ public:
+  const std::shared_ptr<modelHouse> house;
+  std::shared_ptr<shelfmenu> shelf;  // none while visiting
+  std::shared_ptr<placeMenu> locationnav;
+
+  void update() override;
+
+ protected:
+  explicit placeView(const viewArgs& a);
+
+  /// In front of all that is there. `toggle` is the picture of the place menu's button, else that of the house.
+  void addMenus(const std::string& toggle = {});
+  /// For the back key: true when one was open.
+  bool closeMenus();
+  void showHouseCoins();
+  /// Lets scripted plays look at the view for as long as it lasts.
+  void offer(const std::string& as, std::function<nlohmann::json()> values);
+
+ private:
+  std::string defaultHouse;  // as the shelf shows it
+};

@@ -1,0 +1,325 @@
+#include "places/yard/vbackyard.h"
+#include "app/app.h"
+#include "app/audio.h"
+#include "app/tuning.h"
+#include "data/critterdata.h"
+#include "data/eggmanager.h"
+#include "data/events/places.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "data/wishes/creaturepage.h"
+#include "framework/appsize.h"
+#include "framework/localizer.h"
+#include "places/critterengine.h"
+#include "places/locationnav.h"
+#include "places/placesneighbours.h"
+#include "places/yard/releasebox.h"
+#include "places/yard/yardgift.h"
+#include "places/yard/yardhand.h"
+#include "places/yard/yards.h"
+#include "places/yard/yardshake.h"
+#include "places/yard/zoo.h"
+#include "screens/shelfmenu.h"
+#include "stage/stage.h"
+#include "ui/button.h"
+#include "ui/popups.h"
+
+namespace {
+
+const viewEntry here("vBackyard", makeView<vBackyard>);
+
+constexpr double arrowInset = 10, arrowTop = 300, arrowScale = .75;
+constexpr double swipeNeeds = 300;  // the finger's distances from its start, summed over its moves
+constexpr double tapSlack = 20;
+
+void fadeIn(node& n) {
+  n.visible = true;
+  n.alpha = 0;
+  n.move(n, {.alpha = 1, .time = 300, .ease = ease::outQuad});
+}
+
+}  // namespace
+
+vBackyard::vBackyard(const viewArgs& a) : placeView(a) {
+  const bool own = !APP->session.visiting;
+  checkCritters(*house);
+  yardScene::Args yard{.house = house,
+                       .yard = std::clamp(std::exchange(APP->session.yardidx, 1), 1, house->getNumYards())};
+  if (own) {
+    yard.onCritTouch = [this](yardCritter& c, touch& t) { return onCritTouch(c, t); };
+    yard.onGiftTouch = [this](yardCritter& c, touch& t) { return onAwardTouch(c, t); };
+  }
+  scene = ui->add<yardScene>(yard);
+  hand = make<yardHand>({.house = house, .scene = scene});
+  if (own)
+    shake = make<yardShake>({.house = house, .scene = scene, .mayStart = [this] {
+                               return !APP->session.intutorial && !box && !hand->selected() && !moving();
+                             }});
+  addArrows();
+  addMenus("art/menus/btn_LocNav_backyard.png");
+  ui->onTouch(lasting(), [this](touch& t) { return swipe(t); });
+  offerValues();
+
+  for (auto* tune : {"musicnhood2", "sadviolin", "backyard_shake"}) APP->audio->loadStream(tune);
+  after(1, [] { APP->audio->play("musicnhood2", {.channel = 4, .loops = -1, .fadein = 500, .rewind = false}); });
+}
+
+void vBackyard::addArrows() {
+  const auto arrow = [this](int side, const std::string& id) {
+    return ui->add<button>({.defaultFile = "art/menus/yellowarrow.png",
+                            .rapidPress = true,
+                            .onRelease = [this, side] { scene->switchYard(scene->currentYard() + side); },
+                            .at = {.xScale = side * arrowScale, .yScale = arrowScale, .visible = false, .id = id}});
+  };
+  bnLeft = arrow(-1, "yardLeft");
+  bnRight = arrow(1, "yardRight");
+  placeArrows();
+}
+
+/// They give way to the release box.
+void vBackyard::placeArrows() {
+  const stage::box all = AS::screen();
+  const double half = bnLeft->width() * arrowScale / 2;
+  bnLeft->x = all.left + arrowInset + half;
+  bnRight->x = all.right - arrowInset - half;
+  bnLeft->y = bnRight->y = all.top + arrowTop + half + 40 * scene->mgui->y / releaseBox::lowering;
+}
+
+void vBackyard::offerValues() {
+  offer("yard", [this] {
+    json figures = json::object(), gifts = json::array();
+    for (auto& c : scene->critters) {
+      if (c->destroyed()) continue;
+      figures[c->data->name] = c->state() == yardCritter::standing ? json(scene->slotAt(c->rest)) : json("off");
+      if (showsGift(*c) && !c->gift.lock()->taken()) gifts.push_back(c->data->name);
+    }
+    return json{{"number", scene->currentYard()},
+                {"figures", figures},
+                {"gifts", gifts},
+                {"blocked", blocked()},
+                {"held", hand->selected() ? hand->selected()->data->name : ""},
+                {"candidate", box ? box->candidate()->data->name : ""}};
+  });
+}
+
+void vBackyard::onStart() {
+  APP->AT("viewbackyard");
+  // To come: the care tutorial ends here, and shows the buttons itself after a hatching.
+  const auto hatched = newcomer();
+  if (hatched && countFreeSlots(*house) == 0)
+    showReleaseDialog(hatched);
+  else if (hatched)
+    welcome(hatched);
+  showHouseCoins();
+  hear<critteritem>([this] { scene->checkForRewards(); });
+  hear<applicationResume>([this] { lookForGifts(); });
+  APP->critengine->start();
+  lookForGifts();
+  APP->hideLoad({}, B.appMinLoadSpinTime);
+  if (!hatched) askAboutZoo();
+  if (shake && !box) shake->hint(hatched != nullptr);
+  startDone();
+}
+
+void vBackyard::lookForGifts() {
+  APP->critengine->update(true);
+  scene->checkForRewards();
+}
+
+void vBackyard::onDestroy() {
+  hand->destroy();
+  if (shake) shake->destroy();
+  APP->critengine->stop();
+  placeView::onDestroy();
+}
+
+// Controls
+
+bool vBackyard::moving() const {
+  return scene->switching() || scene->anyFlying() || lowering.running() || (shake && shake->shaking());
+}
+
+/// Who has put a creature into the release box finishes in this yard.
+bool vBackyard::blocked() const {
+  return moving() || (box && (!box->holdsNewcomer() || hand->selected() == box->newcomer));
+}
+
+void vBackyard::update() {
+  placeView::update();
+  hand->update();
+  scene->update();
+  showControls();
+  hoverOverArrows();
+}
+
+void vBackyard::showControls() {
+  const bool free = !blocked();
+  placeArrows();
+  bnLeft->visible = !scene->switching() && scene->currentYard() > 1;
+  bnRight->visible = !scene->switching() && scene->currentYard() < house->getNumYards();
+  for (auto& b : {bnLeft, bnRight, locationnav->button}) b->setEnabled(free);
+  if (!free && locationnav->radial->state() != radialmenu::closed) locationnav->radial->close();
+  if (box) box->confirmButton->setEnabled(!moving() && !hand->selected());
+}
+
+void vBackyard::hidebuttons() {
+  locationnav->visible = false;
+  if (shelf) shelf->visible = false;
+}
+
+void vBackyard::showbuttons() {
+  fadeIn(*locationnav);
+  if (shelf) fadeIn(*shelf);
+}
+
+std::optional<std::string> vBackyard::handleABK() {
+  return closeMenus() || box || blocked() || hand->selected() ? "" : "PREV";
+}
+
+// Touches
+
+/// One swipe, one yard.
+bool vBackyard::swipe(touch& t) {
+  if (!t.keep()) return false;
+  if (t.phase == touch::began) swipeDist = 0;
+  if (t.phase != touch::moved || !swipeDist || blocked() || hand->selected()) return true;
+  *swipeDist += t.way().x;
+  if (std::abs(*swipeDist) > swipeNeeds)
+    scene->switchYard(scene->currentYard() + (*std::exchange(swipeDist, std::nullopt) > 0 ? -1 : 1));
+  return true;
+}
+
+bool vBackyard::showsGift(const yardCritter& c) const {
+  const auto gift = c.gift.lock();
+  return gift && !gift->destroyed();
+}
+
+/// A tap, a hold that lifts the creature, or the beginning of a swipe.
+bool vBackyard::onCritTouch(yardCritter& c, touch& t) {
+  if (!t.keep()) return false;
+  if (t.phase == touch::began) {
+    if (inFirstPlay() || APP->session.intutorial || moving() || hand->selected()) return true;
+    finger = t.id;
+    holding.cancel();
+    if (!showsGift(c))
+      holding = c.after(3 * B.invSelectDelayTime, [this, it = &c, at = t.at()] {
+        if (!moving()) hand->pickUp(it->self<yardCritter>(), at);
+      });
+    return true;
+  }
+  if (finger != t.id || carries(t)) return true;
+  const point way = t.way();
+  if (t.phase == touch::moved && std::max(std::abs(way.x), std::abs(way.y)) <= tapSlack) return true;
+  holding.cancel();
+  finger.reset();
+  if (t.phase == touch::ended && !moving()) tapped(c);
+  if (t.phase != touch::moved) return true;
+  setFocus(ui, t.id);
+  swipeDist = way.x;
+  return true;
+}
+
+bool vBackyard::carries(const touch& t) {
+  if (!hand->selected()) return false;
+  if (t.phase == touch::moved) {
+    hand->follow(t.at());
+  } else {
+    hand->letGo();
+    finger.reset();
+  }
+  return true;
+}
+
+void vBackyard::tapped(yardCritter& c) {
+  if (showsGift(c)) return collect(c);
+  if (blocked()) return;
+  APP->audio->play("uibeep");
+  APP->session.yardidx = scene->currentYard();
+  APP->showLoad([record = c.data] { APP->gotoView("vCreatureHatchedDetails", {.more = creaturePageWish{record}}); });
+}
+
+bool vBackyard::onAwardTouch(yardCritter& c, touch& t) {
+  if (!t.keep()) return false;
+  if (t.phase == touch::ended && t.target->contentBounds().contains(t.at())) collect(c);
+  return true;
+}
+
+void vBackyard::collect(yardCritter& c) {
+  const auto gift = c.gift.lock();
+  if (!gift || gift->taken()) return;
+  payGift(*house, *c.data);
+  APP->audio->play("coinpickup");
+  gift->flyOff();
+  post(newrewardtouched{});
+}
+
+void vBackyard::hoverOverArrows() {
+  const auto over = [this](const button& b) {
+    const point from = hand->finger() - point{b.x, b.y};
+    return b.visible && std::abs(from.x) < b.contentWidth() && std::abs(from.y) < b.contentHeight();
+  };
+  const int side = !hand->selected() || blocked() ? 0 : over(*bnLeft) ? -1 : over(*bnRight) ? 1 : 0;
+  if (side == 0) return overTime.reset();
+  if (!overTime) overTime = APP->gtime;
+  if (APP->gtime - *overTime > B.CRITTER_NAV_ARROW_HOVER_DELAY) scene->switchYard(scene->currentYard() + side);
+}
+
+// Coming and going
+
+/// It belongs to the house in which its egg lies.
+std::shared_ptr<CritterRecord> vBackyard::newcomer() const {
+  const auto& critter = APP->session.critter;
+  const auto egg = critter && !APP->session.visiting ? APP->manager->getEgg(critter->egg_id) : nullptr;
+  return egg && egg->house_id == house->_id && critterKind(critter->id) ? critter : nullptr;
+}
+
+void vBackyard::welcome(const std::shared_ptr<CritterRecord>& critter) {
+  moveIn(*house, critter, getFreeSlot(*house));
+  APP->session.egg.reset();
+  const auto shine = [this, critter] {
+    if (const auto c = scene->figureOf(critter)) scene->spinBehind(*c);
+  };
+  if (critter->yard == scene->currentYard()) {
+    scene->showNewRecords();
+    shine();
+  } else {
+    scene->switchYard(critter->yard, shine);
+  }
+  showbuttons();
+}
+
+void vBackyard::showReleaseDialog(const std::shared_ptr<CritterRecord>& critter) {
+  hidebuttons();
+  const auto c = scene->makeCritter(critter);
+  hand->box = box = scene->front->add<releaseBox>({.newcomer = c, .onConfirm = [this] { release(); }});
+  scene->front->insert(c->ui);
+  box->seat(*c);
+  lowering = move(*scene->mgui, {.y = releaseBox::lowering, .time = 500, .ease = ease::outQuad});
+}
+
+void vBackyard::release() {
+  const auto old = std::exchange(box, nullptr);
+  hand->box.reset();
+  if (old->holdsNewcomer())
+    moveToZoo(*house, *old->newcomer->data);  // To come: the item panel shows a first reward that is an item.
+  else
+    moveInInstead(*house, old->newcomer->data, *old->candidate()->data);
+  APP->session.egg.reset();
+  old->depart();
+  lowering =
+      move(*scene->mgui, {.y = 0, .time = 500, .ease = ease::outQuad, .onComplete = [this] {
+                            showbuttons();
+                            scene->checkForRewards();
+                            openPopup(popups::Ok, {.title = L("BYARD_FULL_TITLE_4"), .body = L("BYARD_FULL_BODY_4")});
+                          }});
+  APP->audio->play("sadviolin", {.channel = 5});
+  post(evtCritterMoved{house});
+}
+
+/// Once in a run for each house.
+void vBackyard::askAboutZoo() {
+  auto& asked = APP->session.zooOffered;
+  if (APP->session.visiting || inFirstPlay() || std::find(asked.begin(), asked.end(), house->_id) != asked.end())
+    return;
+  if (offerBringBack(house, whileHere([this] { scene->showNewRecords(); }))) asked.push_back(house->_id);
+}

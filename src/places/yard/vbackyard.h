@@ -1,0 +1,67 @@
+// The backyard of a house, one yard at a time. The player leafs through the yards, collects gifts, carries creatures
+// about and shakes them; a creature that has just hatched moves in here, or somebody makes room for it.
+#pragma once
+#include "places/placeview.h"
+
+class button;
+class releaseBox;
+class yardCritter;
+class yardHand;
+class yardScene;
+class yardShake;
+struct CritterRecord;
+
+class vBackyard : public placeView {
+ public:
+  explicit vBackyard(const viewArgs& a);
+
+  void update() override;
+  std::optional<std::string> handleABK() override;
+
+  // The menus; also for who leads the player.
+  void hidebuttons();
+  void showbuttons();
+
+  std::shared_ptr<yardScene> scene;
+
+ protected:
+  void onStart() override;
+  void onDestroy() override;
+
+ private:
+  void addArrows();
+  void placeArrows();
+  void offerValues();
+  void lookForGifts();
+
+  // What keeps the player waiting.
+  bool moving() const;
+  bool blocked() const;
+  void showControls();
+
+  bool swipe(touch& t);
+  bool onCritTouch(yardCritter& c, touch& t);
+  bool onAwardTouch(yardCritter& c, touch& t);
+  bool carries(const touch& t);
+  bool showsGift(const yardCritter& c) const;
+  void tapped(yardCritter& c);
+  void collect(yardCritter& c);
+  void hoverOverArrows();
+
+  std::shared_ptr<CritterRecord> newcomer() const;
+  void welcome(const std::shared_ptr<CritterRecord>& critter);
+  void showReleaseDialog(const std::shared_ptr<CritterRecord>& critter);
+  void release();
+  void askAboutZoo();
+
+  std::shared_ptr<yardHand> hand;
+  std::shared_ptr<yardShake> shake;  // none while visiting
+  std::shared_ptr<releaseBox> box;   // while a release is pending
+  std::shared_ptr<button> bnLeft, bnRight;
+
+  std::optional<double> swipeDist;  // none: this touch turns no page (any more)
+  timer holding;                    // until a touch on a creature lifts it
+  std::optional<int> finger;        // that may tap, hold or carry a creature
+  std::optional<double> overTime;   // since when a carried creature is over an arrow
+  moveHandle lowering;
+};

@@ -1,0 +1,39 @@
+// The rules of a backyard, on the house's records alone. After each of them every creature stands in exactly one place,
+// so the house may be saved at any moment.
+#pragma once
+#include <memory>
+#include "stage/geometry.h"
+
+class modelEgg;
+class modelHouse;
+struct CritterRecord;
+struct Yard;
+struct critterGift;
+
+struct yardPlace {
+  int yard = 0, slot = 0;  // from 1; 0 = nowhere
+  explicit operator bool() const { return yard > 0; }
+};
+
+/// Any free slot of the first yard that has one.
+yardPlace getFreeSlot(const modelHouse& house);
+int countFreeSlots(const modelHouse& house);
+
+/// Who stood there takes the place that the creature leaves, and is answered.
+std::shared_ptr<CritterRecord> moveCritter(modelHouse& house, const std::shared_ptr<CritterRecord>& critter,
+                                           yardPlace to, stage::point offset = {});
+void shuffleYard(Yard& yard);
+/// Makes the records agree with the lists that hold them, and finds a slot for who has none of its own.
+void checkCritters(modelHouse& house);
+
+/// What the creature has for the player now: its first reward, a later gift, or nothing.
+const critterGift* waitingGift(const CritterRecord& critter);
+/// Books the waiting gift; the next one is an interval away.
+void payGift(modelHouse& house, CritterRecord& critter);
+
+// The three ends of a hatching. The egg leaves its basket and enters the encyclopedia, in one booking.
+void moveIn(modelHouse& house, const std::shared_ptr<CritterRecord>& newcomer, yardPlace at);
+/// The other one leaves for the zoo.
+void moveInInstead(modelHouse& house, const std::shared_ptr<CritterRecord>& newcomer, const CritterRecord& other);
+/// It pays its first reward as it goes.
+void moveToZoo(modelHouse& house, CritterRecord& newcomer);

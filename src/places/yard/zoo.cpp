@@ -1,0 +1,48 @@
+#include "places/yard/zoo.h"
+#include "app/app.h"
+#include "data/booking.h"
+#include "data/critterdata.h"
+#include "data/modelhouse.h"
+#include "data/modeluser.h"
+#include "framework/localizer.h"
+#include "places/yard/yards.h"
+#include "places/yard/zooitem.h"
+#include "places/yard/zoopanel.h"
+#include "ui/addondialog.h"
+#include "ui/popups.h"
+
+namespace {
+
+using entries = std::vector<std::shared_ptr<EncyclopediaEntry>>;
+
+void bringBack(modelHouse& house, const entries& chosen) {
+  book([&] {
+    for (auto& entry : chosen) {
+      const auto at = getFreeSlot(house);
+      const auto record = makeCritterData(
+          {.id = kindOf(*entry), .egg_id = entry->instanceid, .name = entry->name, .yard = at.yard, .slot = at.slot});
+      record->rewarded = true;
+      record->timestamp = wallTime() + critterKind(record->id)->update * 60;
+      house.addCritter(record);
+    }
+  });
+}
+
+}  // namespace
+
+bool offerBringBack(const std::shared_ptr<modelHouse>& house, std::function<void()> then) {
+  entries waiting = APP->session.user->getReleasedCritters(house->_id);
+  std::erase_if(waiting, [](auto& entry) { return !critterKind(kindOf(*entry)); });
+  const int count = static_cast<int>(waiting.size());
+  if (count == 0 || countFreeSlots(*house) < std::min(count, modelHouse::critMax)) return false;
+  sortNewestFirst(waiting);
+  const auto bring = [house, then = std::move(then)](const entries& chosen) {
+    bringBack(*house, chosen);
+    then();
+  };
+  openPopup(popups::OkCancel, {.title = L("bringBackFromZooTitle"), .body = L("bringBackFromZooBody"), .ok = [=] {
+                                 if (count <= modelHouse::critMax) return bring(waiting);
+                                 APP->dialogs->open<zoopanel>({.releasedCritters = waiting, .callback = bring});
+                               }});
+  return true;
+}

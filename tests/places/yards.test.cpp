@@ -1,0 +1,115 @@
+#include "places/yard/yards.h"
+#include "../game/running.h"
+#include "app/tuning.h"
+#include "data/modelhouse.h"
+#include "places/yard/zoo.h"
+#include "ui/addondialog.h"
+
+namespace {
+
+std::shared_ptr<CritterRecord> settle(modelHouse& house, int yard, int slot) {
+  static int serial = 0;
+  const auto c = makeCritterData({.id = "normalcute", .egg_id = std::to_string(++serial), .yard = yard, .slot = slot});
+  house.addCritter(c);
+  return c;
+}
+
+std::shared_ptr<node> named(const group& in, const std::string& id) {
+  for (auto& child : in.children()) {
+    if (child->id == id) return child;
+    if (const auto* g = dynamic_cast<group*>(child.get()))
+      if (auto found = named(*g, id)) return found;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+TEST_CASE("creatures of a damaged save each get a slot of their own, in their yard if it has one") {
+  running game;
+  modelHouse& house = *APP->session.house;
+  for (int slot : {1, 2, 3, 4, 5, 6}) settle(house, 1, slot);
+  const auto crowded = settle(house, 1, 3), nowhere = settle(house, 5, 0), mislabelled = settle(house, 3, 2);
+  mislabelled->yard = 5;
+  checkCritters(house);
+  CHECK(crowded->yard == 2);
+  CHECK(house.getBackyard(1)->critters.size() == 6);
+  CHECK(nowhere->yard == 5);
+  CHECK(mislabelled->yard == 3);
+  CHECK(countFreeSlots(house) == 96 - 9);
+}
+
+TEST_CASE("a shaken yard gives every creature another chance at every slot, and shares none") {
+  running game;
+  modelHouse& house = *APP->session.house;
+  const auto first = settle(house, 1, 1);
+  for (int slot : {2, 3, 4, 5, 6}) settle(house, 1, slot);
+  std::set<int> seen;
+  for (int i = 0; i < 60; ++i) {
+    shuffleYard(*house.getBackyard(1));
+    REQUIRE(countFreeSlots(house) == 90);
+    seen.insert(first->slot);
+  }
+  CHECK(seen.size() == 6);
+}
+
+TEST_CASE("only the first reward counts for a gilded basket, and a gift is paid once") {
+  running game;
+  modelHouse& house = *APP->session.house;
+  house.coins = 0;
+  house.gildBasket(2);
+  const auto c = settle(house, 1, 1);
+  c->basketId = 2;
+  for (int twice = 0; twice < 2; ++twice) payGift(house, *c);
+  const auto first = house.coins;
+  CHECK(first == static_cast<std::int64_t>(6000 * B.GOLDEN_BASKET_COIN_MULTIPLIER));
+  c->hasreward = true;
+  payGift(house, *c);
+  CHECK(house.coins == first + 6);
+  CHECK(c->timestamp == stage::clock::wall() + 88 * 60);
+}
+
+TEST_CASE("of eight creatures in the zoo the player picks six, and may think again") {
+  running game;
+  const auto house = APP->session.house;
+  for (int n = 1; n <= 8; ++n)
+    game.user().encyc.releasedeggs.push_back(std::make_shared<EncyclopediaEntry>(
+        EncyclopediaEntry{std::to_string(n), 1000. - n, "fire", "cute", "Pip", true, house->_id}));
+  const auto touch = [&](point from, double up = 0) {
+    fingers::press(0, from);
+    for (int i = 1; i <= 10; ++i) {
+      game.pass(40);
+      fingers::moveTo(0, from - point{0, up * i / 10});
+    }
+    game.pass(300);
+    fingers::lift(0);
+    game.pass(500);
+  };
+  const auto tapOn = [&](const std::string& id) {
+    const auto thing = named(*root(), id);
+    REQUIRE_MESSAGE(thing, id);
+    touch(thing->contentBounds().centre());
+  };
+  const auto choose = [&](int n) {
+    const auto row = named(*root(), "zoo_" + std::to_string(n));
+    if (const double below = row->contentBounds().centre().y - 300; below > 20) touch({550, 300}, below);
+    tapOn(row->id);
+  };
+  int told = 0;
+  REQUIRE(offerBringBack(house, [&] { ++told; }));
+  game.pass(500);
+  tapOn("ok");
+  for (int n = 1; n <= 7; ++n) choose(n);
+  tapOn("unchoose_2");
+  CHECK(!named(*root(), "collect")->visible);
+  choose(8);
+  tapOn("collect");
+  tapOn("ok");
+
+  CHECK(told == 1);
+  CHECK(APP->dialogs->dialogs().empty());
+  std::string home;
+  for (auto& c : house->getBackyard(1)->critters) home += c->egg_id;
+  CHECK(home == "183456");
+  CHECK(game.user().getReleasedCritters(house->_id).size() == 2);
+}
