@@ -17,6 +17,7 @@ sparkles::sparkles(const Args& a) : group({.at = a.at}), origin(a.origin) {
 
 std::shared_ptr<sprite> sparkles::addStar(double scale) {
   const auto star = add<sprite>({.file = "art/particles/sparkleA1.png", .at = {.scale = scale, .visible = false}});
+  star->tint = color{1, .84f, .3f};  // a white star is lost on a pale shell
   hear<spriteEvent>(star->events(), [&star = *star](spriteEvent& e) { star.visible = e.phase != spriteEvent::ended; });
   return star;
 }
