@@ -42,6 +42,10 @@ struct runSession {
   stage::timer hauntingTimer, hauntEndTimer;
   bool hauntSuspended = false;  // a haunting was running
 
+  bool housetut = false;          // the house's tutorial leads to the first adoption
+  bool singleEggBuyMode = false;  // the adoption offers one egg only
+  int encyclopediaTab = 1;
+
   bool disabledEgg = false;  // the egg is locked: nothing can be done with it
 
   // Where the player was in the drawer or the wardrobe's list.

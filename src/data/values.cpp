@@ -34,6 +34,7 @@ void sessionFields(F& f) {
   f("visiting", s.visiting);
   f("intutorial", s.intutorial);
   f("houseMonth", s.houseMonth);
+  f("housetut", s.housetut);
   f("timeAway", s.timeAway);
   f("room", s.room);
 }

@@ -8,6 +8,7 @@
 #include "app/social.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "care/hatching/dialoghatch.h"
 #include "community/stubdedudevude.h"
 #include "data/cloudsave.h"
 #include "data/eggmanager.h"
@@ -81,6 +82,7 @@ void Application::createServices(const std::string& notification) {
   std::printf("%sBUILD v%d\n", env == ENV_DEBUG ? "DEBUG " : "", version);
   dialogs = std::make_shared<addonDialog>();
   eggtimer = makeFrom<statengine>();
+  eggtimer->hatch = [this](auto& egg) { dialogs->open<dialogHatch>({.egg = egg}); };
   eggtimer->start();
   coind = make<coinDisplay>();
 

@@ -3,6 +3,7 @@
 #include "app/audio.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"
 #include "framework/appsize.h"
@@ -16,6 +17,7 @@
 #include "places/nhood/prompts.h"
 #include "places/placesneighbours.h"
 #include "places/signpost.h"
+#include "screens/adoption/dialogeggnaming.h"
 #include "screens/shelfmenu.h"
 #include "stage/shape.h"
 #include "stage/stage.h"
@@ -240,8 +242,12 @@ void vNhood::enter(const nhoodSlot& s) {
 
 /// The new house takes the plot's place, and the plot moves on.
 void vNhood::buyNewHouse() {
-  APP->manager->createHouse("expanded");  // To come: the player gives it a name.
-  build();
-  wheel.place(wheel.slot(), static_cast<int>(slots.size()));
-  arrive();
+  const auto named = [this](const std::string& given) {
+    book([&] { APP->manager->createHouse("expanded")->title = given; });
+    build();
+    wheel.place(wheel.slot(), static_cast<int>(slots.size()));
+    arrive();
+  };
+  APP->dialogs->open<dialogEggNaming>(
+      {.title = L("nameHouseTitle"), .text = L("nameHouseText"), .fn = whileHere(named)});
 }

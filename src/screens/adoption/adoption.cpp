@@ -1,0 +1,108 @@
+#include "screens/adoption/adoption.h"
+#include <fmt/format.h>
+#include "app/app.h"
+#include "app/tuning.h"
+#include "data/booking.h"
+#include "data/eggmanager.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "data/modeluser.h"
+#include "data/neighbours.h"
+#include "items/purchase.h"
+
+std::vector<eggOffer> adoptionList() {
+  const auto offer = [](const char* type, const char* trait, int cost) { return eggOffer{type, {{trait, 100}}, cost}; };
+  return {{"normal", {}, B.priceNormalEgg},
+          offer("seashell", "pretty", B.priceSeashellEgg),
+          offer("cloud", "cute", B.priceCloudEgg),
+          offer("ghost", "dark", B.priceGhostEgg),
+          offer("swamp", "athletic", B.priceSwampEgg),
+          offer("dragon", "athletic", B.priceDragonEgg),
+          offer("crystal", "pretty", B.priceCrystalEgg),
+          offer("fire", "nerdy", B.priceFireEgg),
+          offer("flower", "cute", B.priceFlowerEgg),
+          offer("knit", "cute", B.priceKnitEgg),
+          offer("moonstone", "dark", B.priceMoonstoneEgg),
+          offer("sunstone", "athletic", B.priceSunstoneEgg),
+          offer("sparkler", "normal", B.priceSparklerEgg),
+          offer("mood", "cute", B.priceMoodEgg),
+          offer("monster", "nerdy", B.priceMonsterEgg),
+          offer("space", "dark", B.priceSpaceEgg),
+          offer("snow", "pretty", B.priceSnowEgg),
+          offer("heart", "pretty", B.priceHeartEgg),
+          offer("spring", "cute", B.priceSpringEgg),
+          offer("phantom", "dark", B.pricePhantomEgg),
+          offer("yeti", "athletic", B.priceYetiEgg),
+          offer("golden", "pretty", B.priceGoldenEgg)};
+}
+
+eggOffer tutorialOffer() { return {"tutorial", {{"tutorial", 10000}}, B.tutEggPrice}; }
+
+eggOffer singleOffer(const std::string& eggtype) {
+  if (eggtype == "phantom" && phantomHaunts()) return {eggtype};
+  for (auto& listed : adoptionList())
+    if (listed.eggtype == eggtype) return {eggtype, {}, listed.cost};
+  return {eggtype, {}, B.tutEggPrice};
+}
+
+bool phantomHaunts() {
+  return APP->session.singleEggBuyMode && neighbours().phantomOnOffer && neighbours().phantomOnOffer();
+}
+
+std::optional<int> basketFor(const modelHouse& house, int wanted) {
+  std::optional<int> first;
+  for (const int basket : house.baskets) {
+    if (house.getEggInBasket(basket)) continue;
+    if (basket == wanted) return basket;
+    if (!first) first = basket;
+  }
+  return first;
+}
+
+std::shared_ptr<modelEgg> adopt(const eggOffer& offer, const std::string& name) {
+  const auto house = APP->sessionHouse();
+  modelUser& user = *APP->session.user;
+  const auto basket = basketFor(*house, APP->session.basketid);
+  if (!basket || !canAfford(offer.cost)) return nullptr;
+
+  const auto before = std::tuple(house->coins, user.coins, house->goldenBaskets);
+  std::shared_ptr<modelEgg> egg;
+  const bool kept = book([&] {
+    egg = APP->manager->createEgg(
+        {.eggtype = offer.eggtype, .perst = offer.perst, .name = name, .house = house, .basketid = *basket});
+    house->adjustCoins({.coins = -offer.cost});
+    ++user.totaleggs;
+    user.setShareRequired(true);
+  });
+  if (!kept) {
+    std::tie(house->coins, user.coins, house->goldenBaskets) = before;
+    --user.totaleggs;
+    egg->remove();
+    house->showCoins();
+    user.showCoins();
+    return nullptr;
+  }
+  APP->session.basketid = *basket;
+  APP->session.egg = egg;
+  APP->AT("purchase", {{"house", house->coins}, {"user", user.coins}, {"item", offer.eggtype}, {"count", 1}});
+  return egg;
+}
+
+std::string getHatchTime(double s) {
+  if (s < 0) return "0";
+  const auto whole = static_cast<long long>(s);
+  const long long days = whole / 86400, hours = whole / 3600, minutes = whole / 60 % 60, seconds = std::llround(s) % 60;
+  if (days > 0) return fmt::format("{}D {:02}H", days, hours % 24);
+  if (hours > 0) return fmt::format("{}H {:02}M", hours, minutes);
+  if (minutes > 0) return fmt::format("{}M {:02}S", minutes, seconds);
+  return seconds > 0 ? fmt::format("{}S", seconds) : "0";
+}
+
+std::vector<mark> difficultyMarks(double difficulty) {
+  std::vector<mark> marks;
+  for (int slot = 0; slot < B.maxDifficultyEggs; ++slot) {
+    const double left = difficulty - slot;
+    marks.push_back(left >= 1 ? mark::full : left >= .5 ? mark::half : mark::empty);
+  }
+  return marks;
+}

@@ -1,0 +1,29 @@
+// The one dialog in which the player types a name, for an egg or a house. Only the back key leaves it without one.
+//   APP->dialogs->open<dialogEggNaming>({.fn = whileHere([this](const std::string& name) {…})});
+#pragma once
+#include "ui/dialog.h"
+
+namespace stage {
+class textfield;
+}
+
+class dialogEggNaming : public dialogBase {
+ public:
+  struct Args {
+    std::string title, text;                          // else those for an egg
+    std::function<void(const std::string& name)> fn;  // after the dialog has closed
+  };
+  explicit dialogEggNaming(const Args& a);
+
+ private:
+  void createField();
+  void showin(bool noFocus = false);
+  void hidein();
+  void slideTo(double to);
+  void submit();
+  void accept(const std::string& name);
+
+  const std::function<void(const std::string&)> fn;
+  std::shared_ptr<textfield> input;
+  moveHandle sliding;
+};

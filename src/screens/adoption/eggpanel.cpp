@@ -1,0 +1,128 @@
+#include "screens/adoption/eggpanel.h"
+#include "app/app.h"
+#include "app/textbox.h"
+#include "app/tuning.h"
+#include "data/eggbody.h"
+#include "data/modelhouse.h"
+#include "data/modeluser.h"
+#include "egg/eggshell.h"
+#include "framework/appsize.h"
+#include "framework/localizer.h"
+#include "items/purchase.h"
+#include "screens/pagekit.h"
+#include "ui/backdrop.h"
+#include "ui/inks.h"
+
+namespace {
+
+const std::string art = "art/menus/adoption/";
+constexpr color purple{.427f, .161f, .451f};
+constexpr double margin = 34;  // inside the card's seam
+constexpr int clockFrame = 1, firstMarkFrame = 2;
+
+}  // namespace
+
+eggPanel::eggPanel(const Args& a) : group({.at = a.at}) {
+  bg = addBackdrop(*this, art + "bgstats.png");
+  bg->hitTestable = true;
+  bg->onTouch([](touch&) { return true; });
+  stand = add<group>({});
+  fg = addStrip(*this, art + "bgstatsover.png", AS::height);
+  tg = add<group>({});
+  writeTexts(a.offer.eggtype);
+  bui = add<group>({});
+  bui->touchable = false;
+  if (a.onAdopt) showPrice(a);
+  addBackButton(*bui, a.onBack)->id = "close";
+
+  move(*bg, {.alpha = 0, .time = 400, .from = true});
+  move(*fg, {.y = fg->y + fg->height() + 10, .time = 400, .from = true});
+  move(*tg, {.alpha = 0, .time = 300, .delay = 100, .from = true});
+  move(*bui, {.y = 60, .alpha = 0, .time = 200, .delay = 400, .from = true, .onComplete = [this, then = a.onOpen] {
+                bui->touchable = true;
+                then();
+              }});
+}
+
+void eggPanel::fadeOut() {
+  bui->touchable = false;
+  move(*bui, {.y = 60, .alpha = 0, .time = 200});
+  move(*tg, {.alpha = 0, .time = 200, .delay = 200});
+  move(*fg, {.y = fg->y + 200, .alpha = 0, .time = 300, .delay = 200});
+  move(*bg, {.alpha = 0, .time = 300, .delay = 200});
+}
+
+double eggPanel::writeRow(const std::string& text, double x, double y, double mostWide) {
+  const auto row = addShadowed(
+      *tg,
+      {.text = text, .size = 38, .mostWide = mostWide, .shadow = purple, .anchor = {0, .5}, .at = {.x = x, .y = y}});
+  return row->boundsInParent().right;
+}
+
+void eggPanel::writeTexts(const std::string& eggtype) {
+  const eggBody& type = eggshell::typeNamed(eggtype);
+  addShadowed(*tg, {.text = L(eggtype + "EggType"),
+                    .size = 60,
+                    .mostWide = AS::w50 - margin,
+                    .offset = 4,
+                    .shadow = purple,
+                    .anchor = {0, .5},
+                    .at = {.x = margin, .y = 60}});
+  const auto about = tg->add<label>({.text = L(eggtype + "EggDesc"),
+                                     .font = face::AndesExtraBold,
+                                     .size = 28,
+                                     .width = AS::w50 - 20,
+                                     .align = alignment::left,
+                                     .ink = purple,
+                                     .at = {.x = margin, .y = 108}});
+  about->anchorX = about->anchorY = 0;
+  fitHeight(*about, 250);
+
+  const auto addMark = [this](int frame, double x, double y) {
+    return tg->add<sprite>({.file = art + "eggies.png", .frame = frame, .at = {.x = x, .y = y}});
+  };
+  double y = AS::h55 + 40, x = writeRow(L("hatchTime"), margin, y, 220) + 30;
+  addMark(clockFrame, x, y);
+  writeRow(getHatchTime(type.hatchtime), x + 30, y, 180);
+
+  y = AS::h65 + 35, x = writeRow(L("difficulty"), margin, y, 185) + 64;
+  for (const mark m : difficultyMarks(type.difficulty))
+    x += addMark(firstMarkFrame + static_cast<int>(m), x, y)->width() + 2;
+}
+
+void eggPanel::showPrice(const Args& a) {
+  const int cost = a.offer.cost;
+  const auto plate = bui->add<image>({.file = art + "eggprice.png"});
+  plate->x = AS::w50 - 12 + plate->width() / 2;
+  plate->y = AS::h85 - plate->height() / 2;
+  const bool affordable = canAfford(cost);
+  bui->add<label>({.text = cost == 0 ? L("iapEggIsFree") : N(cost),
+                   .font = face::AndesExtraBold,
+                   .size = 46,
+                   .ink = affordable ? inks::white : color{1, .36f, .44f},
+                   .at = {.x = plate->x + plate->width() * .1, .y = plate->y - 8}})
+      ->shrinkTo(plate->width() * .64);
+
+  if (affordable) {
+    const auto buy = bui->add<button>(
+        {.defaultFile = "art/menus/btn_coin.png", .onRelease = a.onAdopt, .at = {.x = AS::w75, .id = "adopt"}});
+    buy->y = AS::height - B.edgeBuffer - buy->height() / 2;
+    return;
+  }
+  const auto note = bui->add<formattedText>({.text = "{*" + L("ITEMINFO_NOT_ENOUGH") + "*}",
+                                             .font = face::AndesExtraBold,
+                                             .fontSize = 32,
+                                             .fontColor = inks::warning,
+                                             .strokeColor = inks::white,
+                                             .width = 340,
+                                             .align = alignment::centre,
+                                             .at = {.x = AS::w70 + 36}});
+  note->y = plate->boundsInParent().top - note->height() / 2;
+  const std::int64_t lacking = cost - APP->session.house->coins - APP->session.user->coins;
+  bui->add<label>({.text = fill(L("adoptionSaveUp"), {N(lacking)}),
+                   .font = face::AndesExtraBold,
+                   .size = 26,
+                   .width = 800,
+                   .ink = inks::white,
+                   .at = {.x = AS::w55, .y = AS::height - 48}});
+}

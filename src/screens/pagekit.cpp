@@ -1,0 +1,60 @@
+#include "screens/pagekit.h"
+#include "app/app.h"
+#include "app/tuning.h"
+#include "care/display/atedge.h"
+#include "ui/backdrop.h"
+#include "ui/inks.h"
+
+std::shared_ptr<backdrop> addBackdrop(group& into, const std::string& file) {
+  return into.add<backdrop>({.file = file, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+}
+
+std::shared_ptr<backdrop> addStrip(group& into, const std::string& file, double bottom) {
+  const auto strip = into.add<backdrop>({.file = file, .stretches = true, .at = {.x = AS::w50}});
+  strip->y = bottom - strip->height() / 2;
+  followWindow(*strip, [it = strip.get()](const box&) { it->yScale = 1; });
+  return strip;
+}
+
+point backCorner(const node& back) {
+  const box size = back.boundsInParent();
+  return {AS::screen().left + B.edgeBuffer + size.width() / 2, AS::height - B.edgeBuffer - size.height() / 2};
+}
+
+std::shared_ptr<button> addBackButton(group& into, std::function<void()> onRelease, double scale) {
+  const auto back = into.add<button>({.defaultFile = "art/menus/btn_back.png",
+                                      .fine = scale > 1,
+                                      .onRelease = std::move(onRelease),
+                                      .at = {.scale = scale, .id = "back"}});
+  followWindow(*back, [it = back.get()](const box&) {
+    const point at = backCorner(*it);
+    it->x = at.x, it->y = at.y;
+  });
+  return back;
+}
+
+void goBack() {
+  APP->showLoad([] { APP->gotoView("PREV"); });
+}
+
+void fitHeight(label& text, double height) {
+  while (text.height() > height && text.size() > 12) text.setSize(text.size() - 1);
+}
+
+std::shared_ptr<group> addShadowed(group& into, const shadowedArgs& a) {
+  const auto both = into.add<group>({.at = a.at});
+  for (const bool front : {false, true}) {
+    const double by = front ? 0 : a.offset;
+    const auto text = both->add<label>({.text = a.text,
+                                        .font = a.font,
+                                        .size = a.size,
+                                        .width = a.width,
+                                        .align = alignment::left,
+                                        .ink = front ? inks::white : a.shadow,
+                                        .at = {.x = by, .y = by}});
+    text->anchorX = a.anchor.x, text->anchorY = a.anchor.y;
+    if (a.mostWide > 0) text->shrinkTo(a.mostWide);
+    if (a.mostHigh > 0) fitHeight(*text, a.mostHigh);
+  }
+  return both;
+}
