@@ -9,12 +9,14 @@
 
 namespace {
 
+/// The egg is due from now on, also when the game ends before it has hatched.
 void hatchNow(const std::shared_ptr<modelEgg>& egg) {
   modelUser& user = *APP->session.user;
   if (user.instahatches <= 0 || !egg->alive()) return;
   book([&] {
     --user.instahatches;
     egg->applyItem({.id = "instahatch"});
+    egg->created = std::min(egg->created, wallTime() - egg->bodydata().hatchtime);
   });
   APP->showLoad([egg] {
     APP->session.egg = egg;

@@ -11,6 +11,7 @@
 #include "items/infopanel.h"
 #include "items/inventory.h"
 #include "items/itembase.h"
+#include "items/iteminfo.h"
 #include "items/itemlook.h"
 #include "items/itemtimer.h"
 #include "items/rewardicon.h"
@@ -59,6 +60,11 @@ void panel(const galleryPage& p, bool sells) {
                    .at = {.parent = holder}});
 }
 
+void priceless(const galleryPage&) {
+  enterHouse();
+  make<iteminfo>({.item = APP->items->getItem("fdtutorialapple")});
+}
+
 void offer(const galleryPage& p) {
   const auto tile = make<invitem>({.item = APP->items->getItem("fdapple"), .at = {.parent = p.paper}});
   const ItemDef& row = *tile->item->def;
@@ -89,6 +95,7 @@ void handles(const galleryPage& p) {
 const galleryChapter here("items", [] {
   return std::vector<galleryEntry>{{"rewards", rewards},
                                    {"drawer", drawer},
+                                   {"priceless", priceless},
                                    {"itempanel", [](auto& p) { panel(p, false); }},
                                    {"buypanel", [](auto& p) { panel(p, true); }},
                                    {"storeitem", offer},

@@ -139,7 +139,7 @@ popupLayout iteminfo::contents() {
                  .fillColor = color{1, 1, 1, 0}});
   all.push_back({.name = "buttons", .anchorY = anchor{.offset = -30}});
   all.push_back({.name = "cost", .anchorY = anchor{.offset = -24}});
-  all.push_back({.name = "body", .within = {"title", "row"}});
+  all.push_back({.name = "body", .width = 410, .anchorX = anchor{.offset = 128}, .within = {"title", "row"}});
   all.push_back(attributeMeter(item));
   if (item.uses > 1) all.push_back(usesLine(item.uses));
   if (args.item->getCount() > 1) all.push_back(countTag(args.item->getCount()));

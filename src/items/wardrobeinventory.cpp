@@ -69,6 +69,7 @@ void wardrobeInventory::fitWindow() {
 void wardrobeInventory::reshape(bool small) {
   setMenu();
   selectIdx(0);
+  APP->session.inventoryScrollY.reset();
   issmall = small;
   isScrolling = false;
   fitWindow();

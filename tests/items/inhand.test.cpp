@@ -205,6 +205,7 @@ TEST_CASE_FIXTURE(atHome, "the two stocks are spent one by one, and not below no
   CHECK(user().instahatches == 0);
   CHECK(APP->currentView->name == "vHatchEgg");
   CHECK(APP->session.egg == egg);
+  CHECK(egg->hatchTime() <= wallTime());
   CHECK_FALSE(actor->busy);
   instaHatchTapped(egg);
   CHECK_FALSE(getActivePopup());
