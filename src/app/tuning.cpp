@@ -15,7 +15,6 @@ void eachPart(F f) {
   f(static_cast<placesTuning&>(B), "data/tuning/places.json");
   f(static_cast<careTuning&>(B), "data/tuning/care.json");
   f(static_cast<activitiesTuning&>(B), "data/tuning/activities.json");
-  f(static_cast<minigamesTuning&>(B), "data/tuning/minigames.json");
   f(static_cast<badgesTuning&>(B), "data/tuning/badges.json");
   f(static_cast<seasonsTuning&>(B), "data/tuning/seasons.json");
   f(static_cast<communityTuning&>(B), "data/tuning/community.json");

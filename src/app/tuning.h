@@ -8,7 +8,6 @@
 #include "app/tuning/data.h"
 #include "app/tuning/egg.h"
 #include "app/tuning/items.h"
-#include "app/tuning/minigames.h"
 #include "app/tuning/places.h"
 #include "app/tuning/screens.h"
 #include "app/tuning/seasons.h"
@@ -24,7 +23,6 @@ struct tuning : shellTuning,
                 placesTuning,
                 careTuning,
                 activitiesTuning,
-                minigamesTuning,
                 badgesTuning,
                 seasonsTuning,
                 communityTuning {};

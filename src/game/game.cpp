@@ -7,6 +7,7 @@
 #include "data/stattables.h"
 #include "framework/localizer.h"
 #include "game/values.h"
+#include "minigames/minigametuning.h"
 #include "stage/device.h"
 #include "stage/files.h"
 #include "stage/notices.h"
@@ -39,6 +40,7 @@ bool startGame(const gameOptions& o) {
   if (!open({.width = o.width, .height = o.height})) return false;
   try {
     loadTuning();
+    loadMinigameTuning();
     loadStatTables();
     localizer().load(device::about().language.substr(0, 2));
     if (o.language.empty() && localizer().code() == device::about().language) std::setlocale(LC_TIME, "");

@@ -1,8 +1,0 @@
-// The minigames.
-#pragma once
-#include "framework/fields.h"
-
-struct minigamesTuning {
-  template <class F>
-  void fields(F&) {}
-};

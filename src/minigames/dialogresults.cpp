@@ -1,0 +1,37 @@
+#include "minigames/dialogresults.h"
+#include "care/vgame.h"
+#include "ui/button.h"
+
+dialogResults::dialogResults(const Args& a)
+    : dialogBase({.callback = a.callback}),
+      coinAmount(a.coinAmount),
+      host(a.host.self<vGame>()),
+      owed(a.coinAmount - a.paidAhead) {}
+
+void dialogResults::createResults() {
+  rui = gui->add<group>({});
+  createButtons({"exitminigame", "playagain"});
+  bui->alpha = 0;
+}
+
+void dialogResults::borrowCamera() {
+  const auto view = host.lock();
+  if (!view || !view->screenCapButton) return;
+  gui->insert(view->screenCapButton);
+  view->screenCapButton->setEnabled(true);
+  view->showCamera();
+}
+
+void dialogResults::stopAnim() {
+  if (const auto view = host.lock(); view && owed > 0) view->rewardCoin(std::exchange(owed, 0), true);
+  move(*bui, {.alpha = 1, .time = 300, .delay = 500});
+}
+
+void dialogResults::onDestroy() {
+  const auto view = host.lock();
+  if (view && view->screenCapButton && view->screenCapButton->isIn(*gui)) {
+    view->camui->insert(view->screenCapButton);
+    view->hideCamera();
+  }
+  dialogBase::onDestroy();
+}

@@ -1,0 +1,82 @@
+#include "minigames/minigameroom.h"
+#include "app/tuning.h"
+#include "care/display/atedge.h"
+#include "care/vgame.h"
+#include "data/booking.h"
+#include "data/modelegg.h"
+#include "items/coindisplay.h"
+#include "ui/button.h"
+#include "ui/popup.h"
+
+minigameRoom::minigameRoom(vGame& h, const opening& how)
+    : roomBase(h), tickleWasEnabled(h.ticklemg && h.ticklemg->enabled()) {
+  APP->coind->mgeventsonly = true;
+  APP->coind->hide();
+  for (auto& activity : {host.ticklemg, host.pokemg}) {  // the next care room switches poking on again
+    if (!activity) continue;
+    activity->stop();
+    activity->enable(false);
+  }
+  if (!how.background.empty()) host.setBG(how.background);
+  host.hideMeters();
+  host.hideCamera();
+  host.mui->visible = false;
+  hear<applicationSuspend>([this] { cutOff(); });
+  APP->AT(how.analytics);
+}
+
+void minigameRoom::onDestroy() {
+  if (APP && !APP->destroyed()) {
+    cutOff();
+    for (auto& own : ownDialogs)
+      if (const auto dialog = own.lock()) dialog->close();
+    holdDialogs(false);
+    APP->coind->mgeventsonly = false;
+  }
+  if (!host.destroyed()) {
+    APP->coind->showHouse({}, true);
+    host.mui->visible = true;
+    host.showMeters();
+    host.showCamera();
+    if (tickleWasEnabled) host.ticklemg->enable();
+  }
+  roomBase::onDestroy();
+}
+
+void minigameRoom::applyEnergyCost(double cost) {
+  egg->setRaw(eggstat::energy, std::max(0., egg->at(eggstat::energy).value - cost));
+  saveSoon();
+}
+
+void minigameRoom::holdDialogs(bool held) {
+  if (std::exchange(holdsDialogs, held) == held) return;
+  APP->dialogs->enableDialogs(!held);
+  enablePopups(!held);
+}
+
+std::shared_ptr<button> minigameRoom::addQuitButton(std::function<void()> quit) {
+  const auto made =
+      ui->add<button>({.defaultFile = "art/menus/btn_quit.png", .onRelease = std::move(quit), .at = {.id = "quit"}});
+  followWindow(*made, [b = made.get()](const box& window) {
+    b->x = window.right - b->width() / 2 - B.edgeBuffer;
+    b->y = window.top + b->height() / 2 + B.edgeBuffer;
+  });
+  return made;
+}
+
+bool minigameRoom::playsAgain(const std::string& key) {
+  if (key == "playagain" && host.minigameAvailable()) return true;
+  leave();
+  return false;
+}
+
+void minigameRoom::leave() {
+  if (host.screenCapButton) host.screenCapButton->setEnabled(false);
+  host.gotoRoom("nursery");
+}
+
+void minigameRoom::payAhead(int earned) {
+  if (earned <= paidAhead) return;
+  host.rewardCoin(earned - paidAhead);
+  paidAhead = earned;
+}
