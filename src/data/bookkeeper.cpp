@@ -81,8 +81,7 @@ std::vector<std::shared_ptr<modelBase>> bookkeeper::models() const {
   };
   for (auto& [id, egg] : world.home.eggs) add(egg);
   for (auto& egg : world.revivableEggs) add(egg);
-  for (auto& [id, house] : world.home.houses)
-    if (!house->releasing) add(house);
+  for (auto& [id, house] : world.home.houses) add(house);
   add(world.currentuser);
   return all;
 }

@@ -75,8 +75,7 @@ bool eggmanager::saveAll(bool force) {
   return book([this] {
     for (auto& [id, egg] : home.eggs) egg->save(true);
     for (auto& egg : revivableEggs) egg->save(true);
-    for (auto& [id, house] : home.houses)
-      if (!house->releasing) house->save(true);
+    for (auto& [id, house] : home.houses) house->save(true);
     if (currentuser) currentuser->save(true);
   });
 }

@@ -91,7 +91,6 @@ class modelHouse : public savedModel<modelHouse> {
   std::vector<Yard> backyard = std::vector<Yard>(yardMax);
   std::map<std::string, bool> unlocked;  // items
   std::optional<json> giftInventory;     // waits to be given, once
-  bool releasing = false;  // a creature is about to leave for the zoo: not saved until the player has decided
 
   struct payment {
     std::int64_t coins = 0;

@@ -1,6 +1,5 @@
 #include "places/placeview.h"
 #include "app/app.h"
-#include "data/eggmanager.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "framework/inspector.h"
@@ -8,13 +7,8 @@
 #include "places/locationnav.h"
 #include "screens/shelfmenu.h"
 
-static std::shared_ptr<modelHouse> currentHouse() {
-  if (!APP->session.house) APP->session.house = APP->manager->getHouseByType("standard");
-  return APP->session.house;
-}
-
 placeView::placeView(const viewArgs& a)
-    : qvViewBase(a), house(currentHouse()), defaultHouse(APP->session.user->defaultHouse) {}
+    : qvViewBase(a), house(APP->sessionHouse()), defaultHouse(APP->session.user->defaultHouse) {}
 
 void placeView::addMenus(const std::string& toggle) {
   // To come, behind the menus: the achievement panel at the upper right, hidden while visiting and in the tutorial.

@@ -37,9 +37,11 @@ void revive(const std::shared_ptr<modelEgg>& egg, modelHouse& house, int basket)
 }
 
 void bury(const std::shared_ptr<modelEgg>& egg) {
-  egg->status = eggstate::buried;
-  egg->save();
-  APP->manager->removeBuriedEggFromReviveList(egg->_id);
+  book([&] {
+    egg->status = eggstate::buried;
+    egg->save();
+    APP->manager->removeBuriedEggFromReviveList(egg->_id);
+  });
   APP->session.egg = egg;
   APP->showLoad([] { APP->gotoView("vDeadEgg", {}, {}, true); });
 }

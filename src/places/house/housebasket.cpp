@@ -33,7 +33,7 @@ void houseBasket::showOwned() {
 void houseBasket::seat(tumbkinactor& figure) {
   insert(figure.ui);
   figure.ui->setScale(figureScale);
-  figure.x = 0, figure.y = -10;
+  figure.x = 0, figure.y = -2;  // it sinks into the cushion
   figure.setInBasket(true);
   figure.update();
   actor = figure.self<tumbkinactor>();

@@ -10,6 +10,8 @@
 #include "data/wishes/creaturepage.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
+#include "items/dbmanager.h"
+#include "items/infopanel.h"
 #include "places/critterengine.h"
 #include "places/locationnav.h"
 #include "places/placesneighbours.h"
@@ -300,10 +302,13 @@ void vBackyard::showReleaseDialog(const std::shared_ptr<CritterRecord>& critter)
 void vBackyard::release() {
   const auto old = std::exchange(box, nullptr);
   hand->box.reset();
+  const auto critter = old->newcomer->data;
+  const critterGift* farewell = old->holdsNewcomer() ? waitingGift(*critter) : nullptr;
   if (old->holdsNewcomer())
-    moveToZoo(*house, *old->newcomer->data);  // To come: the item panel shows a first reward that is an item.
+    moveToZoo(*house, *critter);
   else
-    moveInInstead(*house, old->newcomer->data, *old->candidate()->data);
+    moveInInstead(*house, critter, *old->candidate()->data);
+  if (farewell && !farewell->item.empty()) showItem(farewell->item);
   APP->session.egg.reset();
   old->depart();
   lowering =
@@ -314,6 +319,15 @@ void vBackyard::release() {
                           }});
   APP->audio->play("sadviolin", {.channel = 5});
   post(evtCritterMoved{house});
+}
+
+void vBackyard::showItem(const std::string& id) {
+  const auto item = APP->items->getItem(id);
+  if (!item) return;
+  const auto close = [this](const infoCommand& c) {
+    if (c.cmd == infoCommand::close || c.cmd == infoCommand::bgclose) panel->destroy();
+  };
+  panel = make<infoPanel>({.item = item, .nobuy = true, .centered = true, .fn = close, .at = {.parent = ui}});
 }
 
 /// Once in a run for each house.

@@ -4,6 +4,7 @@
 #include "places/placeview.h"
 
 class button;
+class infoPanel;
 class releaseBox;
 class yardCritter;
 class yardHand;
@@ -52,11 +53,13 @@ class vBackyard : public placeView {
   void welcome(const std::shared_ptr<CritterRecord>& critter);
   void showReleaseDialog(const std::shared_ptr<CritterRecord>& critter);
   void release();
+  void showItem(const std::string& id);
   void askAboutZoo();
 
   std::shared_ptr<yardHand> hand;
   std::shared_ptr<yardShake> shake;  // none while visiting
   std::shared_ptr<releaseBox> box;   // while a release is pending
+  std::shared_ptr<infoPanel> panel;  // of an item that a newcomer leaves behind
   std::shared_ptr<button> bnLeft, bnRight;
 
   std::optional<double> swipeDist;  // none: this touch turns no page (any more)
