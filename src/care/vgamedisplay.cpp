@@ -4,6 +4,7 @@
 #include "care/careneighbours.h"
 #include "care/display/atedge.h"
 #include "care/display/devpanel.h"
+#include "care/display/eggbanner.h"
 #include "care/meters/meterbar.h"
 #include "care/meters/meterhatch.h"
 #include "care/meters/meterhp.h"
@@ -165,7 +166,7 @@ void vGame::takePicture(const std::string& theme) {
 void vGame::capture(const std::string& theme) {
   captureArgs photo{.theme = theme == "seasonal_camera" ? "seasonal" : "default",
                     .game = {.actor = actor->ui, .eui = actor->eui, .oax = oax, .oay = oay},
-                    .hide = {screenCapButton, mui, camui, dbui, btnBack, APP->coind->ui},
+                    .hide = {screenCapButton, mui, camui, dbui, btnBack, banner->chart(), APP->coind->ui},
                     .showPrompt = !noPhotoPrompt};
   for (auto& picture : {bg, fg})
     if (picture) photo.game.rooms.push_back(picture);

@@ -132,7 +132,6 @@ void addonSocial::socialAction(const std::string& request, json args, const comm
   note(request + " " + serialize(table, {.ignore = {"P"}, .skip = {"sharedData"}}));
   library->wyndholmRequest(request, table);
   pollAgain();
-  if (request == kWyndholmRequestHeartEgg) stage::post(evtEggHearted{table["UN"].get<std::string>(), 1});
 }
 
 void addonSocial::pollAgain() {

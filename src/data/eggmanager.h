@@ -26,11 +26,11 @@ struct playerWorld {
 /// The player who is visited.
 struct visitedPlayer {
   playerWorld world;
-  std::string UN = "???";    // the name
-  std::string EID;           // the egg on which the visit opens
-  int AI = 1;                // the avatar
-  int H = 0;                 // hearts
-  std::array<int, 18> BH{};  // hearts of the egg in each basket: standard house, castle, haunted house
+  std::string UN = "???";                   // the name
+  std::string EID;                          // the egg on which the visit opens
+  int AI = 1;                               // the avatar
+  int H = 0;                                // hearts
+  std::array<std::optional<int>, 18> BH{};  // hearts in each basket, if told: standard house, castle, haunted house
   int tickleValue = 0;
   std::map<std::string, std::array<int, 6>> tickleGiftState;  // by house type and basket; 0 = no gift yet
   int houseidx = 0;                                           // where the player was, to return to

@@ -18,6 +18,7 @@ struct onCareScreen : withEgg {
     pass(300);
     view = std::dynamic_pointer_cast<vGame>(APP->currentView);
     REQUIRE(view);
+    egg->sweettick += 3600;  // it pays no coins by itself meanwhile
   }
 
   void lift(const std::string& item, point at = {480, 114}) {

@@ -10,6 +10,5 @@ struct withEgg : running {
 
   withEgg() {
     for (eggstat s : {eggstat::food, eggstat::mood, eggstat::energy, eggstat::clean}) egg->setRaw(s, egg->spec(s).base);
-    egg->sweettick += 3600;  // it pays no coins by itself meanwhile
   }
 };

@@ -1,5 +1,6 @@
 #include "care/display/eggbanner.h"
 #include "app/app.h"
+#include "app/tuning.h"
 #include "care/careneighbours.h"
 #include "care/display/atedge.h"
 #include "care/display/eggheart.h"
@@ -7,21 +8,32 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "egg/personalityemblem.h"
 #include "items/coindisplay.h"
 #include "stage/image.h"
 #include "ui/banner.h"
 #include "ui/inks.h"
+
+static constexpr double roomForHeart = 130;  // so that the coin counter does not cover it
 
 eggBanner::eggBanner(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {
   addRibbon();
   const int basket = APP->session.visiting ? welcomeVisitor() : 0;
   if (!tutorialDone()) return;
   const double end = ribbon->width() / 2;
-  host.heartButton = heart = ribbon->add<eggHeart>(
-      {.egg = host.egg, .basket = basket, .layer = host.gamelayer, .at = {.x = end, .id = "heart"}});
+  const auto ends = ui->add<group>({.at = {.x = ribbon->x, .y = ribbon->y}});
+  host.heartButton = ends->add<eggHeart>(
+      {.egg = host.egg, .basket = basket, .layer = host.gamelayer, .at = {.x = end + 12, .id = "heart"}});
   if (APP->session.visiting) return;
   // To come: the tickle gift in `giftui`, which flies to a fifth of the width when it is earned.
-  // To come: the personality emblem at the ribbon's left end.
+  emblem = ends->add<personalityemblem>(
+      {.source = host.egg, .enabled = true, .host = host.ui, .slide = B.PERSONALITY_CHART_SLIDE, .at = {.x = -end}});
+}
+
+std::shared_ptr<node> eggBanner::chart() const { return emblem ? emblem->bg : nullptr; }
+
+void eggBanner::update() {
+  if (const auto open = chart()) open->toFront();
 }
 
 void eggBanner::addRibbon() {
@@ -29,9 +41,9 @@ void eggBanner::addRibbon() {
                             .fontsize = 45,
                             .fontcolor = inks::ribbon,
                             .noshadow = true,
-                            .maxtextwidth = 2 * (APP->coind->hitx - AS::w50) + Banner::TEXTBOX_PADDING});
-  followWindow(*this, [this](const box& window) { ui->y = y = window.top; });
-  move(*ribbon, {.y = -200, .time = 250, .from = true});
+                            .maxtextwidth = 2 * (APP->coind->hitx - AS::w50) + Banner::TEXTBOX_PADDING - roomForHeart});
+  followWindow(*this, [this](const box& window) { ui->y = window.top; });
+  move(*ui, {.y = -240, .time = 250, .by = true, .from = true});
 }
 
 /// Answers the egg's basket, counted through the three houses.

@@ -3,7 +3,7 @@
 #include "framework/sprite.h"
 
 class Banner;
-class eggHeart;
+class personalityemblem;
 class vGame;
 
 class eggBanner : public qvSpriteBase {
@@ -12,7 +12,10 @@ class eggBanner : public qvSpriteBase {
 
   /// The hint for a visitor who has never found a gift blinks and goes.
   void fadeTicklePrompt();
-  std::shared_ptr<eggHeart> heart;  // none during the first play
+  /// The personality chart, while it is open.
+  std::shared_ptr<node> chart() const;
+  /// Keeps an open personality chart in front.
+  void update() override;
 
  private:
   void addRibbon();
@@ -20,5 +23,6 @@ class eggBanner : public qvSpriteBase {
 
   vGame& host;
   std::shared_ptr<Banner> ribbon;
+  std::shared_ptr<personalityemblem> emblem;
   std::shared_ptr<node> ticklePrompt;
 };

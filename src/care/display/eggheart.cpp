@@ -23,7 +23,8 @@ constexpr const char* communityIcon = "art/menus/icon_wyndholm.png";
 communityProfile& profile() { return APP->session.user->wyndholm; }
 std::optional<visitedPlayer>& visit() { return APP->manager->visit; }
 
-int& basketHearts(int basket) { return visit()->BH.at(static_cast<std::size_t>(basket - 1)); }
+/// None when the community has not told.
+std::optional<int>& basketHearts(int basket) { return visit()->BH.at(static_cast<std::size_t>(basket - 1)); }
 
 /// The first of a list's records that has this value.
 json* entryWith(json& list, const char* key, const std::string& value) {
@@ -42,9 +43,10 @@ void recordHeart(const std::string& player, const std::string& egg, int basket) 
     rememberHeart(profile().heartedEggs, egg);
     if (json* pal = entryWith(profile().friends, "UN", player)) (*pal)["H"] = heartsOf(*pal) + 1;
   });
+  post(evtEggHearted{player, 1});
   if (!visit() || visit()->UN != player) return;
   ++visit()->H;
-  ++basketHearts(basket);
+  if (auto& count = basketHearts(basket)) ++*count;
 }
 
 void toCommunity() {
@@ -67,7 +69,7 @@ eggHeart::eggHeart(const Args& a)
 }
 
 long long eggHeart::visitedCount() const {
-  if (const auto told = basketHearts(heart.basket)) return told;
+  if (const auto told = basketHearts(heart.basket)) return *told;
   if (json& lists = profile().toplists; lists.contains("topEggs"))
     if (const json* top = entryWith(lists["topEggs"], "EID", heart.egg->_id)) return heartsOf(*top);
   return profile().heartedEggs.contains(heartedEggVar);
@@ -114,6 +116,7 @@ void eggHeart::give() {
     if (given) recordHeart(player, egg, basket);
     show(given);
   };
+  if (!basketHearts(heart.basket)) return void(APP->after(500, [done] { done(true); }));
   APP->social->socialAction(kWyndholmRequestHeartEgg, {{"UN", player}, {"B", heart.basket}},
                             [done](const json& result) { done(result["resultcode"] == kResultSuccess); });
 }

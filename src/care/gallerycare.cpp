@@ -1,8 +1,9 @@
-// The meters, and a meal that is bitten away, on a page of the gallery, with an egg that belongs to nobody.
+// The care screen's pages of the gallery, with eggs that belong to nobody.
 #include "care/meters/meterbar.h"
 #include "care/meters/meterfan.h"
 #include "care/meters/meterhatch.h"
 #include "care/meters/meterhp.h"
+#include "care/notices.h"
 #include "care/rooms/foodeat.h"
 #include "data/modelegg.h"
 #include "ui/gallerypages.h"
@@ -37,6 +38,15 @@ void meters(const galleryPage& page) {
   page.layer->add(make<foodeat>({.img = "art/tut/apple.png", .time = 5000, .at = {.x = 750, .y = 460}}));
 }
 
-const galleryChapter here("meters", [] { return std::vector<galleryEntry>{{"meters", meters}}; });
+void notFitToPlay(const galleryPage&) {
+  const auto egg = make<modelEgg>({.noSave = true});
+  egg->hp = 1;
+  egg->setRaw(eggstat::food, 0);
+  tellComplaints(complaintsOf(*egg));
+}
+
+const galleryChapter here("care", [] {
+  return std::vector<galleryEntry>{{"meters", meters}, {"notFitToPlay", notFitToPlay}};
+});
 
 }  // namespace
