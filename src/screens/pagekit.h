@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 #include "app/fonts.h"
+#include "stage/image.h"
 #include "stage/label.h"
 #include "ui/button.h"
 

@@ -20,7 +20,7 @@ modelUser& user() { return *APP->session.user; }
 
 void skipTutorial() {
   for (auto part : {"gametut", "tutAll", "tutHood1", "tutHouse"}) user().sess(part, "done");
-  APP->session.intutorial = false;
+  APP->session.intutorial = APP->session.housetut = false;
 }
 
 void forceQuestions() {
@@ -108,9 +108,10 @@ void say(const std::shared_ptr<group>& list, const std::string& message) {
 
 }  // namespace
 
-void addDeveloperButtons(group& list) {
+void addDeveloperButtons(group& list, bool atEdges) {
   const auto into = std::static_pointer_cast<group>(list.self());
   for (auto& a : actions()) {
+    if (atEdges) a.x += a.x > AS::w50 ? 300 : -150, a.y -= 60;
     const auto one = make<group>({.at = {.parent = into, .x = a.x, .y = a.y, .id = a.label}});
     const auto text = one->add<label>({.text = a.label, .font = "system bold", .size = 20, .ink = {}});
     one->add<rectangle>(

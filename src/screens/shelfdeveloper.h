@@ -5,4 +5,5 @@ namespace stage {
 class group;
 }  // namespace stage
 
-void addDeveloperButtons(stage::group& list);
+/// `atEdges`: at both sides of a whole screen instead.
+void addDeveloperButtons(stage::group& list, bool atEdges = false);

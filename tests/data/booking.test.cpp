@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
+#include "../fulldisk.h"
 #include "data/dbtable.h"
 #include "household.h"
 
@@ -36,20 +37,6 @@ int numberOfAll(household& h) {
   CHECK_FALSE(APP->RollbackFileDetected);
   return n;
 }
-
-struct fullDisk {
-  rlimit before{};
-  void (*handler)(int) = signal(SIGXFSZ, SIG_IGN);
-  explicit fullDisk(rlim_t largestFile) {
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit small{largestFile, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-  }
-  ~fullDisk() {
-    setrlimit(RLIMIT_FSIZE, &before);
-    signal(SIGXFSZ, handler);
-  }
-};
 
 }  // namespace
 

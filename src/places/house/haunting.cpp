@@ -10,6 +10,7 @@
 #include "data/neighbours.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
+#include "screens/farewell/revival.h"
 #include "ui/popups.h"
 
 namespace {
@@ -18,14 +19,7 @@ void revive(const std::shared_ptr<modelEgg>& egg, modelHouse& house, int basket)
   book([&] {
     egg->house_id = house._id;
     egg->slot = basket;
-    egg->status = eggstate::idle;
-    egg->hp = egg->bodydata().maxhp;
-    for (int i = 0; i < bandedStats; ++i) {
-      const auto stat = static_cast<eggstat>(i);
-      egg->at(stat) = {egg->spec(stat).base};
-    }
-    egg->updated = egg->foodupdate = egg->energyupdate = egg->moodupdate = egg->cleanupdate = egg->sleepupdate =
-        egg->sweettick = wallTime();
+    restoreLife(*egg);
     house.eggs.push_back(egg->_id);
     APP->manager->home.eggs[egg->_id] = egg;
     APP->manager->removeBuriedEggFromReviveList(egg->_id);

@@ -1,0 +1,8 @@
+// Buttons for a screen that has no shelf.
+#pragma once
+#include "ui/button.h"
+
+/// To the settings; in the window's upper left corner.
+std::shared_ptr<button> addSettingsButton(group& parent, double alpha = 1);
+/// To the encyclopedia; at the lower middle. `notifFunc` hears of it first.
+std::shared_ptr<button> addEncycloButton(group& parent, double alpha = 1, std::function<void()> notifFunc = {});

@@ -1,0 +1,90 @@
+#include "../fulldisk.h"
+#include "../game/running.h"
+#include "data/modelegg.h"
+#include "data/modelhouse.h"
+#include "data/neighbours.h"
+#include "screens/adoption/vadoption.h"
+#include "screens/encyclopedia/creaturepage.h"
+#include "screens/encyclopedia/encitem.h"
+#include "screens/farewell/revival.h"
+
+namespace {
+
+struct atHome : running {
+  std::shared_ptr<modelHouse> house = APP->session.house = APP->manager->getHouseByType("standard");
+  atHome() { house->baskets = {2, 5}; }
+};
+
+}  // namespace
+
+TEST_CASE("Times and difficulties as the pages write them") {
+  running game;
+  for (auto [seconds, text] :
+       {std::pair{-5, "0"}, {0, "0"}, {45, "45S"}, {90, "1M 30S"}, {5400, "1H 30M"}, {262800, "3D 01H"}})
+    CHECK(getHatchTime(seconds) == text);
+  for (auto [seconds, text] : {std::pair{0, ""}, {1800, "30m"}, {259200, "3d"}, {90061, "1d1h1m1s"}})
+    CHECK(durationToString(seconds) == text);
+  for (auto [minutes, text] : {std::pair{-3., "0 min"}, {59.9, "59 min"}, {61.5, "1 hr 1 min"}, {480., "8 hr 0 min"}})
+    CHECK(minutesText(minutes) == text);
+  using enum mark;
+  CHECK(difficultyMarks(2.7) == std::vector{full, full, half, empty});
+  CHECK(difficultyMarks(1.4) == std::vector{full, empty, empty, empty});
+}
+
+TEST_CASE("An adopted egg takes the last free basket, and the next one finds none and costs nothing") {
+  atHome h;
+  APP->session.basketid = 5;
+  CHECK(adopt(singleOffer("normal"), "Bo")->slot == 5);
+  CHECK(adopt(singleOffer("golden"), "Mia")->slot == 2);
+  const auto coins = h.house->coins;
+  CHECK_FALSE(adopt(singleOffer("normal"), "Pip"));
+  CHECK(h.house->coins == coins);
+  CHECK(h.user().totaleggs == 2);
+}
+
+TEST_CASE("An adoption that can't be saved gives everything back") {
+  atHome h;
+  h.house->coins = 0, h.user().coins = 7;
+  h.user().more["weight"] = std::string(9000, 'x');
+  {
+    const fullDisk disk(8000);
+    CHECK_FALSE(adopt(singleOffer("golden"), "Bo"));
+  }
+  h.restart(1);
+  const auto house = APP->manager->getHouseByType("standard");
+  CHECK(house->coins == 0);
+  CHECK(h.user().coins == 7);
+  CHECK(h.user().totaleggs == 0);
+  CHECK(house->goldenBaskets.empty());
+  CHECK(APP->manager->eggs().empty());
+}
+
+TEST_CASE("The carousel holds the tutorial's egg in the first play, and the phantom is free only while it haunts") {
+  atHome h;
+  const auto open = [&](const adoptionWish& wish) {
+    APP->gotoView("vAdoption", {.more = wish});
+    h.pass(400);
+    return std::dynamic_pointer_cast<vAdoption>(APP->currentView)->centredType();
+  };
+  const auto before = std::exchange(neighbours().phantomOnOffer, [] { return true; });
+  CHECK(open({.eggToBuy = "phantom"}) == "phantom");
+  CHECK(singleOffer("phantom").cost == 0);
+  neighbours().phantomOnOffer = [] { return false; };
+  CHECK(singleOffer("phantom").cost == 290000);
+  neighbours().phantomOnOffer = before;
+
+  APP->session.housetut = true;
+  CHECK(open({}) == "tutorial");
+  CHECK_FALSE(APP->session.singleEggBuyMode);
+}
+
+TEST_CASE("Which dead egg may come back") {
+  running game;
+  const auto fateIn = [](const char* type, const char* house, int potions) {
+    const auto egg = stage::make<modelEgg>({.eggtype = type, .house_id = generateHouseID(house), .noSave = true});
+    return fateOf(*egg, potions);
+  };
+  CHECK(fateIn("spring", "haunted", 0) == fate::freeRevival);
+  CHECK(fateIn("fire", "haunted", 3) == fate::death);
+  CHECK(fateIn("fire", "enchanted", 1) == fate::potionRevival);
+}
