@@ -5,8 +5,10 @@
 #include "game/game.h"
 #include "stage/stage.h"
 
-static constexpr const char* help = R"(tumbkin [--data FOLDER] [--language en|de|es|pt] [--window 960x640]
+static constexpr const char* help =
+    R"(tumbkin [--data FOLDER] [--cloud FOLDER] [--language en|de|es|pt] [--window 960x640]
   --data          keeps saves and photos in a folder of your choice
+  --cloud         keeps the copies of cloud save in a folder of your choice
   --notification  the notification that called for the game, as JSON
 For developers:
   --gallery       shows the widgets instead of the game
@@ -30,6 +32,8 @@ int main(int count, char** words) {
     ++i;
     if (w == "--data" && !value.empty())
       options.data = value;
+    else if (w == "--cloud" && !value.empty())
+      options.cloud = value;
     else if (w == "--language")
       options.language = value;
     else if (w == "--notification")

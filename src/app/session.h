@@ -17,6 +17,11 @@ struct CritterRecord;
 /// How the community's answers travel: {name, request, resultcode, resultdata?, cancontinue?}.
 using communityListener = std::function<void(const nlohmann::json& record)>;
 
+/// What a player has typed into the community's sign-up.
+struct signUpEntries {
+  std::string email, userName;
+};
+
 struct runSession {
   std::shared_ptr<modelUser> user;
   std::shared_ptr<modelHouse> house;  // the one that the player is in; none while the wheel rests on station or plot
@@ -36,6 +41,8 @@ struct runSession {
   double timeAway = 0;                 // seconds since the last run
   bool productAlertDisplayed = false;  // one announcement in a run is enough
   std::string room;                    // of the care screen
+
+  std::optional<signUpEntries> profileReg;  // a sign-up is under way, or was in this run
 
   // To the next haunting, and to the end of the running one. A suspension ends them; the haunted house starts them
   // anew.

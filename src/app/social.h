@@ -44,9 +44,6 @@ class addonSocial : public stage::life {
   /// False when none was parked.
   bool unpark();
 
-  /// How the player's houses look to others; who makes these pictures sets it. Without it nothing can be shared.
-  std::function<json()> houseSnapshots;
-
   /// What was sent and what came back, for scripted plays.
   std::vector<std::string> takeNoted();
 

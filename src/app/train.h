@@ -6,6 +6,10 @@ class loadingTrain {
  public:
   virtual ~loadingTrain() = default;
   virtual bool active() const = 0;
+  /// Spends a ticket, tears it and goes on when the train runs. Without a ticket the player is told, and no more.
+  virtual void startTicketAnim(std::function<void()> then) = 0;
+  /// The train alone; goes on when it covers the screen.
+  virtual void startTrainAnim(std::function<void()> then) = 0;
   /// Fades it out and then goes on.
   virtual void stop(std::function<void()> then) = 0;
   /// From the ticket straight to the train.

@@ -79,3 +79,7 @@ std::string wyndholmResultTextKey(int code);
 
 /// A number of an answer. What comes from outside may be anything.
 int numberIn(const nlohmann::json& data, const std::string& key, int otherwise);
+/// A text of an answer, fit to be shown and saved: whole printable characters, and not endless.
+std::string textIn(const nlohmann::json& data, const std::string& key, const std::string& otherwise = {});
+/// A list or record of an answer; null when there is none.
+const nlohmann::json& partIn(const nlohmann::json& data, const std::string& key);

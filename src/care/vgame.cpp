@@ -12,6 +12,7 @@
 #include "care/nav/supernav.h"
 #include "care/notices.h"
 #include "care/payouts.h"
+#include "community/visitorscontrols.h"
 #include "data/events.h"
 #include "data/events/egg.h"
 #include "data/modelegg.h"
@@ -78,6 +79,7 @@ vGame::vGame(const viewArgs& a)
   APP->coind->enableHouse(house).showHouse({}, true).setBankHide(true);
   createInvPanel();
   addButtons();
+  if (APP->session.visiting) ui->add<visitorsControls>({.guestList = true});
   hearNews();
 
   inactiveTimer = APP->gtime;

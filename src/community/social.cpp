@@ -8,6 +8,7 @@
 #include "app/wyndholm.h"
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
+#include "data/snapshot.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "framework/lvutil.h"
@@ -100,7 +101,7 @@ bool addonSocial::pending::awaits(const json& record) const {
 
 int addonSocial::refusal(const std::string& request, const json& args) const {
   const bool showsHouses = request == kWyndholmRequestRegister || request == kWyndholmRequestShare;
-  if (!library || (showsHouses && !(houseSnapshots && profile()))) return kResultInvalidInitialization;
+  if (!library || (showsHouses && !profile())) return kResultInvalidInitialization;
   if (socialActionIsPending()) return kResultFloodProtection;
   if (!complete(request, args)) return kResultInvalidParameter;
   if (request == kWyndholmRequestShare && (!profile() || profile()->serverVersion != kWyndholmClientVersion)) {
@@ -116,7 +117,7 @@ json addonSocial::prepared(const std::string& request, json args) const {
   json table = json::object();
   for (const char* key : {"E", "UN", "AI", "ME", "P"})
     if (has(args, key)) table[key] = args[key];
-  table["sharedData"]["user"] = {{"_id", APP->session.user->_id}, {"houses", houseSnapshots()}};
+  table["sharedData"]["user"] = {{"_id", APP->session.user->_id}, {"houses", ownSnapshots()}};
   return table;
 }
 
@@ -181,9 +182,7 @@ void addonSocial::finish(const json& record) {
 void addonSocial::deliver(json record, const communityListener& to) {
   const std::string request = record.value("request", "");
   const json data = record.value("resultdata", json());
-  if (has(data, "sharedData"))
-    APP->manager->enterVisitMode(data);
-  else if (record["resultcode"] == kResultSuccess && bringsHouses(request))
+  if (record["resultcode"] == kResultSuccess && bringsHouses(request) && !APP->manager->enterVisitMode(data))
     record["resultcode"] = kResultProfileDataError;
   note(fmt::format("{} answered {}", request, record.value("resultcode", 0)));
   Log::debug("Wyndholm result: {}", record);

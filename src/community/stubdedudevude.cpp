@@ -1,9 +1,13 @@
 #include "community/stubdedudevude.h"
+#include <deque>
 #include <regex>
 #include "app/app.h"
 #include "app/wyndholm.h"
+#include "community/cloudfolder.h"
+#include "community/icons.h"
 #include "data/modeluser.h"
 #include "framework/fields.h"
+#include "framework/inspector.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "stage/clock.h"
@@ -17,13 +21,15 @@ using namespace stage;
 constexpr double requestTime = 3000, cloudTime = 1000;
 
 namespace cloud {
-enum status { signedOut = 1, signedIn, waiting = 101, signingIn, signingOut, downloading, uploading };
+enum status { failed = -1, signedOut = 1, signedIn, waiting = 101, signingIn, signingOut, downloading, uploading };
 }
 
 std::string beforeAt(const std::string& address) { return address.substr(0, address.find('@')); }
 
 class stubDedUdevude : public life, public dedUdevude {
  public:
+  explicit stubDedUdevude(files::path cloudFolder);
+
   void init(alertFunction) override {}
 
   void wyndholmSetCallback(std::function<void(const json&)> f) override { whCallback = std::move(f); }
@@ -60,14 +66,30 @@ class stubDedUdevude : public life, public dedUdevude {
   json events(const json& r) const;
 
   bool ready(bool disableSignIn);
-  void busy(int with, int then, std::function<void()> after = {});
+  void busy(int with, int then, std::function<bool()> work = {});
 
   const json canned = readDataTree("data/offlinecommunity.json");
   std::function<void(const json&)> whCallback;
   json lastResultData;
   int status = cloud::signedOut;
-  std::optional<std::vector<cloudSave>> saves;
+  const cloudFolder folder;
+  bool listed = false;
+  std::shared_ptr<std::deque<json>> ordered = std::make_shared<std::deque<json>>();  // the next answers
 };
+
+/// Scripts order how the next requests end: `set substitute.next -2`. An order is a result code, of which 2 never ends,
+/// or a record of changes to the usual result: `{"resultdata":{"UN":"Al"}}`. A list holds several.
+stubDedUdevude::stubDedUdevude(files::path cloudFolder) : folder(std::move(cloudFolder)) {
+  inspector::offer(
+      "substitute",
+      [next = ordered] {
+        return json{{"next", *next}};
+      },
+      [next = ordered](const inspector::path&, const json& orders) {
+        for (auto& one : orders.is_array() ? orders : json::array({orders}))
+          next->push_back(one.is_object() ? one : json{{"resultcode", one}});
+      });
+}
 
 json result(const std::string& request, int code) {
   return {{"name", kWyndholmEvent}, {"request", request}, {"resultcode", code}};
@@ -86,12 +108,17 @@ void stubDedUdevude::wyndholmRequest(const std::string& request, const json& rec
   lastResultData = result(request, kResultInProgress);
   json done = result(request, kResultSuccess);
   done.update(answerTo(request, record));
-  after(requestTime, [this, done]() mutable {
+  json order = json::object();
+  if (!ordered->empty()) order = ordered->front(), ordered->pop_front();
+  after(requestTime, [this, done, order]() mutable {
     if (done["request"] == kWyndholmRequestShare) {
       const auto user = APP ? APP->session.user : nullptr;
       done["resultdata"] = {{"H", (user ? user->wyndholm.hearts : 0) + 1},
                             {"TT", (user ? user->wyndholm.trickOrTreated : 0) + 1}};
     }
+    done.merge_patch(order);
+    if (done["resultcode"] != kResultSuccess && done["resultcode"] != kResultIncompatibleVersion)
+      done.erase("resultdata");
     lastResultData = done;
   });
 }
@@ -218,7 +245,7 @@ json stubDedUdevude::invite(const json& r) const {
 
 json stubDedUdevude::guests(const json& r) const {
   json rows = json::array();
-  const int avatars = canned["avatars"];
+  const auto avatars = static_cast<int>(getAvatarIconDefs().size());
   for (auto& entry : r["INVITED"]) {
     const std::string address = entry.get<std::string>();
     json row{{"E", address}, {"UN", json::array({r["UN"]})}, {"AI", json::array({0})}, {"D", stage::clock::wall()}};
@@ -244,35 +271,29 @@ json stubDedUdevude::events(const json& r) const {
   return rows;
 }
 
-void stubDedUdevude::busy(int with, int then, std::function<void()> done) {
+void stubDedUdevude::busy(int with, int then, std::function<bool()> work) {
   status = with;
-  after(cloudTime, [=, this] {
-    if (done) done();
-    status = then;
-  });
+  after(cloudTime, [=, this] { status = !work || work() ? then : cloud::failed; });
 }
 
 void stubDedUdevude::cloudsaveSignIn() {
-  if (status == cloud::signedOut) busy(cloud::signingIn, cloud::signedIn);
+  if (status == cloud::signedOut || status == cloud::failed) busy(cloud::signingIn, cloud::signedIn);
 }
 
 void stubDedUdevude::cloudsaveSignOut() {
-  if (status == cloud::signedIn) busy(cloud::signingOut, cloud::signedOut);
+  if (status == cloud::signedIn || status == cloud::failed) busy(cloud::signingOut, cloud::signedOut);
 }
 
 bool stubDedUdevude::ready(bool disableSignIn) {
-  if (status == cloud::signedOut && !disableSignIn) cloudsaveSignIn();
+  if (!disableSignIn) cloudsaveSignIn();
   return status == cloud::signedIn;
 }
 
 std::optional<std::vector<cloudSave>> stubDedUdevude::cloudsaveGetSaveList(bool disableSignIn) {
   if (!ready(disableSignIn)) return {};
-  if (!saves)
-    busy(cloud::waiting, cloud::signedIn, [this] {
-      saves = {{"savegame_001", "Save 001", stage::clock::wallExact()},
-               {"savegame_002", "Save 002", stage::clock::wallExact()}};
-    });
-  return saves;
+  if (listed) return folder.list();
+  busy(cloud::waiting, cloud::signedIn, [this] { return listed = true; });
+  return {};
 }
 
 bool stubDedUdevude::cloudsaveUploadData(const cloudTransfer& t) {
@@ -280,12 +301,7 @@ bool stubDedUdevude::cloudsaveUploadData(const cloudTransfer& t) {
   demand(t.savedesc, "Caller must provide args.savedesc");
   demand(t.savename, "Caller must provide args.savename");
   if (!ready(t.disableSignIn)) return false;
-  const auto archive = files::where().documents / (std::filesystem::path(t.savename).filename().string() + ".zip");
-  busy(cloud::uploading, cloud::signedIn, [archive] {
-    std::error_code problem;
-    if (!std::filesystem::remove(archive, problem))
-      std::printf("%s: %s\n", archive.c_str(), problem ? problem.message().c_str() : "there is no such file");
-  });
+  busy(cloud::uploading, cloud::signedIn, [this, t] { return folder.keep(t); });
   return true;
 }
 
@@ -293,10 +309,12 @@ bool stubDedUdevude::cloudsaveDownloadData(const cloudTransfer& t) {
   demand(t.filename, "Caller must provide args.filename");
   demand(t.savename, "Caller must provide args.savename");
   if (!ready(t.disableSignIn)) return false;
-  busy(cloud::downloading, cloud::signedIn);
+  busy(cloud::downloading, cloud::signedIn, [this, t] { return folder.giveBack(t); });
   return true;
 }
 
 }  // namespace
 
-std::shared_ptr<dedUdevude> makeStubDedUdevude() { return makeFrom<stubDedUdevude>(); }
+std::shared_ptr<dedUdevude> makeStubDedUdevude(const std::filesystem::path& cloud) {
+  return makeFrom<stubDedUdevude>(cloud.empty() ? files::path(files::where().documents.string() + "-cloud") : cloud);
+}

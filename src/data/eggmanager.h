@@ -31,10 +31,12 @@ struct visitedPlayer {
   int AI = 1;                               // the avatar
   int H = 0;                                // hearts
   std::array<std::optional<int>, 18> BH{};  // hearts in each basket, if told: standard house, castle, haunted house
+  int visitMode = 0;                        // how the player came here (app/wyndholm.h)
   int tickleValue = 0;
   std::map<std::string, std::array<int, 6>> tickleGiftState;  // by house type and basket; 0 = no gift yet
   int houseidx = 0;                                           // where the player was, to return to
   std::shared_ptr<modelHouse> house;
+  std::shared_ptr<modelEgg> egg;
 };
 
 struct costumedEgg {
@@ -100,8 +102,8 @@ class eggmanager : public stage::life {
   void addDeadEggToReviveList(const std::shared_ptr<modelEgg>& egg);
   bool removeBuriedEggFromReviveList(const std::string& id);
 
-  /// Shows the houses of another player, from the community's answer.
-  void enterVisitMode(const nlohmann::json& result);
+  /// Shows the houses of another player, from the community's answer. False, and no change, when it holds none.
+  bool enterVisitMode(const nlohmann::json& result);
   void leaveVisitMode();
   std::optional<visitedPlayer> visit;
 

@@ -3,10 +3,7 @@
 #pragma once
 #include <functional>
 #include <memory>
-#include <nlohmann/json_fwd.hpp>
-#include <vector>
 
-class modelEgg;
 class modelHouse;
 
 struct dataNeighbours {
@@ -14,8 +11,5 @@ struct dataNeighbours {
   std::function<void(const std::shared_ptr<modelHouse>&)> setupHauntingTimer;
   /// The phantom egg can be adopted although nobody has unlocked it: a haunting runs, and this one egg is offered.
   std::function<bool()> phantomOnOffer;
-  /// Fills a visited house from its snapshot and answers its eggs. All of them are made with `noSave`.
-  std::function<std::vector<std::shared_ptr<modelEgg>>(modelHouse& house, const nlohmann::json& snapshot)>
-      loadFromSnapshot;
 };
 dataNeighbours& neighbours();

@@ -2,58 +2,45 @@
 #include <fmt/format.h>
 #include "app/app.h"
 #include "app/tuning.h"
+#include "app/wyndholm.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "data/neighbours.h"
-#include "framework/log.h"
+#include "data/snapshot.h"
 
 namespace {
-
-template <class T>
-void take(const json& from, const std::string& key, T& into) {
-  json value = from.value(key, json());
-  recordReader::read(value, into);
-}
 
 /// Baskets are counted over all houses: the standard house, the castle, the haunted house.
 int basketOf(const modelEgg& egg, const modelHouse& house) {
   return egg.slot + (house.housetype == "enchanted" ? 6 : house.housetype == "haunted" ? 12 : 0);
 }
 
-}  // namespace
-
-void eggmanager::enterVisitMode(const json& result) {
-  if (!result.is_object() || !neighbours().loadFromSnapshot) return;
-  if (visit) leaveVisitMode();
+visitedPlayer playerIn(const json& result) {
   visitedPlayer v;
-  take(result, "UN", v.UN);
-  take(result, "EID", v.EID);
-  take(result, "AI", v.AI);
-  take(result, "H", v.H);
-  for (int n = 1; n <= 18; ++n) take(result, fmt::format("B{}H", n), v.BH[static_cast<std::size_t>(n - 1)]);
+  v.UN = textIn(result, "UN", v.UN);
+  v.EID = textIn(result, "EID");
+  v.AI = numberIn(result, "AI", v.AI);
+  v.H = std::max(0, numberIn(result, "H", 0));
+  for (std::size_t n = 0; n < v.BH.size(); ++n)
+    if (const int told = numberIn(result, fmt::format("B{}H", n + 1), -1); told >= 0) v.BH[n] = told;
   for (auto type : {"standard", "enchanted", "haunted"}) v.tickleGiftState[type] = {};
 
-  json houses = json::array();
-  if (result.contains("sharedData") && result["sharedData"].is_object()) take(result["sharedData"], "houses", houses);
-  for (auto& snapshot : houses) {
-    if (!snapshot.is_object()) continue;
-    std::string id;
-    take(snapshot, "_id", id);
-    auto house = stage::make<modelHouse>({._id = id, .user_id = "visit", .noSave = true});
-    for (auto& egg : neighbours().loadFromSnapshot(*house, snapshot)) {
-      // Snapshots carry shortened names.
-      std::string whole;
-      take(result, fmt::format("B{}EN", basketOf(*egg, *house)), whole);
-      if (whole.starts_with(egg->name)) egg->name = whole;
-      v.world.eggs[egg->_id] = egg;
-    }
-    house->loaded = true;
-    v.world.housenames.push_back(house->_id);
-    v.world.houses[house->_id] = house;
+  for (auto& snapshot : partIn(partIn(result, "sharedData"), "houses")) loadFromSnapshot(v.world, snapshot);
+  for (auto& [id, egg] : v.world.eggs) {  // snapshots carry shortened names
+    const auto whole = textIn(result, fmt::format("B{}EN", basketOf(*egg, *v.world.houses.at(egg->house_id))));
+    if (whole.starts_with(egg->name)) egg->name = whole;
   }
+  return v;
+}
 
+}  // namespace
+
+bool eggmanager::enterVisitMode(const json& result) {
+  visitedPlayer v = playerIn(result);
+  if (v.world.houses.empty()) return false;
+  leaveVisitMode();
   for (auto& [id, egg] : home.eggs) egg->unwatch();
   for (auto& one : currentuser->wyndholm.friends) {
     if (!one.is_object() || one.value("UN", json()) != v.UN) continue;
@@ -63,8 +50,10 @@ void eggmanager::enterVisitMode(const json& result) {
   }
   v.houseidx = APP->session.houseidx;
   v.house = APP->session.house;
+  v.egg = APP->session.egg;
   visit = std::move(v);
   APP->session.visiting = true;
+  return true;
 }
 
 void eggmanager::leaveVisitMode() {
@@ -72,6 +61,7 @@ void eggmanager::leaveVisitMode() {
   for (auto& [id, egg] : visit->world.eggs) egg->unwatch();
   APP->session.houseidx = visit->houseidx;
   APP->session.house = visit->house;
+  APP->session.egg = visit->egg;
   APP->session.visiting = false;
   visit.reset();
 }

@@ -6,6 +6,7 @@
 struct gameOptions {
   std::filesystem::path assets;   // pictures, sounds, data
   std::filesystem::path data;     // saves and photos; empty = the user's own folders
+  std::filesystem::path cloud;    // where the offline stand-in keeps cloud saves; empty = beside the saves
   std::string language, country;  // empty = the desktop's
   std::string device = "android";
   std::string notification;  // the one that launched the game, as JSON

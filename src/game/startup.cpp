@@ -10,6 +10,7 @@
 #include "app/tuning.h"
 #include "care/hatching/dialoghatch.h"
 #include "community/stubdedudevude.h"
+#include "community/tickettrain.h"
 #include "data/cloudsave.h"
 #include "data/eggmanager.h"
 #include "data/events.h"
@@ -54,9 +55,9 @@ void startAnalytics() {
   if (CONST::ANDROID()) analytics::start(keys.analyticsAndroid);
 }
 
-std::shared_ptr<dedUdevude> bindLibrary() {
+std::shared_ptr<dedUdevude> bindLibrary(const std::filesystem::path& cloud) {
   Log::debug("There is no native library here: its offline substitute is loaded instead");
-  auto library = makeStubDedUdevude();
+  auto library = makeStubDedUdevude(cloud);
   library->init(
       [](const std::string& name, const std::string& message) { showAlert({.title = name, .message = message}); });
   return library;
@@ -72,7 +73,9 @@ Application::Application(const gameOptions& o)
                          .hideDebugbar = true}),
       netdebug(o.netdebug),
       microdebug(o.microdebug),
-      own(std::make_unique<workings>()) {}
+      own(std::make_unique<workings>()) {
+  own->cloud = o.cloud;
+}
 
 Application::~Application() = default;
 
@@ -96,11 +99,12 @@ void Application::createServices(const std::string& notification) {
   manager = makeFrom<eggmanager>();
   audio = std::make_shared<addonAudio>();
   social = makeFrom<addonSocial>();
+  train = makeTicketTrain();
   // To come: the holidays, then the tutorial.
   startAnalytics();
   AE = readData<std::map<std::string, std::string>>("data/analytics.json");
   items = std::make_shared<dbmanager>();
-  library = bindLibrary();
+  library = bindLibrary(own->cloud);
   social->bind(library);
   manager->loadLocalSession([this] { dataLoaded(); });
   critengine = makeFrom<critterengine>();

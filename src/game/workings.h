@@ -7,6 +7,7 @@
 std::vector<viewHistory::sisterViews> sisterViews();
 
 struct Application::workings {
+  std::filesystem::path cloud;
   std::shared_ptr<eggload> load;
   bool sharing = false;  // a share waits for its answer
   bool askedEggLaunch = false;

@@ -1,22 +1,14 @@
 #include "places/navhelpers.h"
 #include "app/app.h"
 #include "app/store.h"
+#include "community/visiting.h"
 #include "data/eggmanager.h"
-#include "data/housedata.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
 #include "ui/popups.h"
 
 namespace {
-
-/// A screen that is not built yet is a door that nobody opens.
-bool closed(const std::string& view, const std::string& words, const HouseType& type) {
-  if (viewExists(view)) return false;
-  const auto* house = houseArt(type, &HouseType::normal, &HouseState::houses, APP->session.houseMonth);
-  openPopup(popups::Ok, {.title = L("closedDoorTitle"), .body = L(words), .icon = house->img});
-  return true;
-}
 
 struct homeOffer {
   std::string name, icon, seen;
@@ -53,8 +45,4 @@ void gotoHouse(const std::shared_ptr<modelHouse>& house, const std::string& view
   });
 }
 
-void takeTrain() {
-  if (closed("vSocial", "closedStationBody", houseType("station"))) return;
-  APP->manager->leaveVisitMode();
-  APP->showLoad([] { APP->gotoView("vSocial", {.fromView = "neighborhood"}); });  // To come: behind the train.
-}
+void takeTrain() { rideTo("vSocial"); }

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "community/buttonreferral.h"
 #include "data/cloudsave.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
@@ -79,15 +80,6 @@ void note(const std::string& mark) {
   if (getLSItem(mark, "") != "paid") setLSItem(mark, "yes");
 }
 
-void invite() {
-  if (!APP->session.user->wyndholm.userName.empty()) return APP->showLoad([] { APP->gotoView("vReferralMeter"); });
-  openPopup(popups::OkCancel,
-            {.title = L("REFERRAL_ERROR_DIALOG_TITLE"),
-             .body = L("REFERRAL_ERROR_DIALOG_TEXT"),
-             .icon = "art/menus/icon_wyndholm.png",
-             .ok = [] { APP->showLoad([] { APP->gotoView("vSocial"); }); }});  // To come: behind the train.
-}
-
 }  // namespace
 
 std::vector<shelfMenuEntry> shelfEntries() {
@@ -109,7 +101,7 @@ std::vector<shelfMenuEntry> shelfEntries() {
       section("SHELF_LABEL_SOCIAL"),
       push("FB", [] { note("liked"), openLikePage(); }),
       push("rate", [] { note("reviewed"), openRatePage(); }),
-      push("invite", invite, [] { return viewExists("vReferralMeter") && viewExists("vSocial"); }),
+      push("invite", openReferrals, [] { return viewExists("vReferralMeter") && viewExists("vSocial"); }),
       section("SHELF_LABEL_OTHER"),
       way("eula", "vEula"),
       way("credits", "vCredits"),

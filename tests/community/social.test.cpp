@@ -8,7 +8,7 @@
 #include "community/stubdedudevude.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
-#include "data/neighbours.h"
+#include "data/snapshot.h"
 
 namespace {
 
@@ -167,7 +167,6 @@ TEST_CASE_FIXTURE(community, "sharing the houses") {
   const auto loved = egg(1, 3), silent = egg(2, 5);
   std::vector<int> changes;
   APP->hear<evtEggHearted>([&](auto& e) { changes.push_back(e.numHearts); });
-  social().houseSnapshots = [] { return json::array({"a house"}); };
 
   APP->sendSharedData();  // the community speaks another version
   pass(2100);
@@ -176,7 +175,7 @@ TEST_CASE_FIXTURE(community, "sharing the houses") {
   APP->sendSharedData();
   APP->sendSharedData();
   pass(500);
-  CHECK(library->sent["sharedData"]["user"] == json{{"_id", user()._id}, {"houses", {"a house"}}});
+  CHECK(library->sent["sharedData"]["user"] == json{{"_id", user()._id}, {"houses", ownSnapshots()}});
   library->last = toldLibrary::answer(kWyndholmRequestShare, kResultSuccess,
                                       {{"H", 12},
                                        {"TT", 4},
@@ -196,7 +195,6 @@ TEST_CASE_FIXTURE(community, "sharing the houses") {
 
 TEST_CASE_FIXTURE(community, "the registration password is sent, and told to nobody") {
   tellMyself();
-  social().houseSnapshots = [] { return json::array(); };
   Log::debugLevel = logLevel::debug;
   std::string said;
   APP->hear<lvLogEvent>([&](auto& e) { said += e.message; });
@@ -219,7 +217,6 @@ TEST_CASE_FIXTURE(community, "the offline community") {
     REQUIRE(got["resultcode"] == 0);
     return got.value("resultdata", json());
   };
-  social().houseSnapshots = [] { return json::array(); };
   const auto invited = [&](const std::string& name) {
     return !answer(kWyndholmRequestRegister, {{"E", "a@b.c"}, {"UN", name}, {"AI", 1}, {"ME", false}}).is_null();
   };
@@ -239,19 +236,10 @@ TEST_CASE_FIXTURE(community, "the offline community") {
   CHECK(answer(kWyndholmRequestCountEvents, {{"RU", "x"}})["count"] ==
         answer(kWyndholmRequestQueryEvents, {{"RU", "x"}}).size());
 
-  json houses;
-  const auto known = neighbours().loadFromSnapshot;
-  neighbours().loadFromSnapshot = [&](modelHouse&, const json& snapshot) {
-    houses.push_back(snapshot);
-    return std::vector<std::shared_ptr<modelEgg>>();
-  };
   answer(kWyndholmRequestVisit, {{"UN", "Bo"}});
-  CHECK(APP->session.visiting);
+  REQUIRE(APP->session.visiting);
   CHECK(APP->manager->visit->UN == "Bo");
-  REQUIRE(houses.size() == 3);
-  CHECK(houses[0]["backyard"].size() == 2);
-  CHECK(houses[2]["eggs"][5]["eggtype"] == 8);
-  CHECK(houses[2]["eggs"][0].empty());
-  APP->manager->leaveVisitMode();
-  neighbours().loadFromSnapshot = known;
+  CHECK(APP->manager->eggs().size() == 6);
+  CHECK(APP->manager->getHouseByType("standard")->getNumYards() == 2);
+  CHECK(APP->manager->getHouseByType("haunted")->getEggInBasket(6)->eggtype == "monster");
 }

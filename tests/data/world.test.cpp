@@ -124,20 +124,13 @@ TEST_CASE("A visit shows the other player's world and never writes it over the p
   household h;
   const auto bo = h.adopt("Bo", 1);
   h.user().wyndholm.friends = {{{"UN", "Zed"}, {"H", 1}}};
-  neighbours().loadFromSnapshot = [](modelHouse& house, const json& snapshot) {
-    house._id = "enchanted" + house._id;
-    house.housetype = "enchanted";
-    auto egg = stage::make<modelEgg>({._id = snapshot["egg"], .house_id = house._id, .slot = 2, .noSave = true});
-    egg->name = "Maxim";
-    egg->loaded = true;
-    house.eggs = {egg->_id};
-    return std::vector{egg};
-  };
-  const json result = {{"UN", "Zed"},
-                       {"H", 44},
-                       {"B8H", 7},
-                       {"B8EN", "Maximilian"},
-                       {"sharedData", {{"houses", {{{"_id", "abcde"}, {"egg", "zzzzz"}}}}}}};
+  const json egg{{"_id", "zzzzz"}, {"name", "Maxim"}, {"slot", 2}, {"eggtype", 2}};
+  const json result = {
+      {"UN", "Zed"},
+      {"H", 44},
+      {"B8H", 7},
+      {"B8EN", "Maximilian"},
+      {"sharedData", {{"houses", {{{"_id", "abcde"}, {"housetype", 2}, {"eggs", json::array({egg})}}}}}}};
   APP->session.houseidx = 3;
   h.manager().enterVisitMode(result);
   APP->session.houseidx = 1;
@@ -161,7 +154,6 @@ TEST_CASE("A visit shows the other player's world and never writes it over the p
   CHECK(h.user().houses.size() == 3);
   CHECK(h.user().wyndholm.friends[0]["H"] == 44);
   CHECK(h.house().getEggInBasket(1)->name == "Bo");
-  neighbours() = {};
 }
 
 TEST_CASE("Costumes are scored by the number of pieces, and those for Halloween far higher") {

@@ -5,6 +5,7 @@
 #include "care/display/atedge.h"
 #include "care/display/eggheart.h"
 #include "care/vgame.h"
+#include "community/profanityfilter.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
@@ -37,7 +38,7 @@ void eggBanner::update() {
 }
 
 void eggBanner::addRibbon() {
-  ribbon = ui->add<Banner>({.text = host.egg->name,
+  ribbon = ui->add<Banner>({.text = APP->session.visiting ? censorWord(host.egg->name) : host.egg->name,
                             .fontsize = 45,
                             .fontcolor = inks::ribbon,
                             .noshadow = true,
@@ -54,7 +55,7 @@ int eggBanner::welcomeVisitor() {
   if (!APP->session.user->wyndholm.hasReceivedGift)
     ticklePrompt = host.ui->add<image>({.file = "art/tut/tickle.png", .at = {.x = AS::w50, .y = AS::h15}});
   // To come: the tickle gift in `giftui` with its stored state, which goes back to the visit when the screen is left,
-  // unless the arrow has led to another player; that player's badge, the arrow, and the referral button.
+  // unless the arrow has led to another player (`changed` of the visitor's controls tells).
   return host.egg->slot + (castle ? 6 : haunted ? 12 : 0);
 }
 

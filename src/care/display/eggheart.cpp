@@ -2,9 +2,11 @@
 #include "app/app.h"
 #include "app/events.h"
 #include "app/social.h"
-#include "app/train.h"
+#include "app/textbox.h"
 #include "app/wyndholm.h"
 #include "care/display/heartcount.h"
+#include "community/profanityfilter.h"
+#include "community/visiting.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
@@ -50,11 +52,8 @@ void recordHeart(const std::string& player, const std::string& egg, int basket) 
 }
 
 void toCommunity() {
-  const auto arrive = [] {
-    APP->session.room.clear();
-    APP->gotoView("vSocial");
-  };
-  APP->showLoad(arrive);  // To come: behind the train.
+  APP->session.room.clear();
+  rideTo("vSocial");
 }
 
 }  // namespace
@@ -91,10 +90,10 @@ void eggHeart::setHeartCount(long long count) {
 void eggHeart::pressed() {
   if (!visit()) return invite();
   if (!profile().heartedEggs.contains(heartedEggVar)) return give();
-  openPopup(popups::Ok,
-            {.title = L("HEARTCOUNT_POPUP_TITLE"),
-             .body = fill(L("HEARTCOUNT_" + fameOf(hearts) + "_WH_POPUP_BODY"), {heart.egg->name, N(hearts)}),
-             .icon = communityIcon});
+  openPopup(popups::Ok, {.title = L("HEARTCOUNT_POPUP_TITLE"),
+                         .body = fill(L("HEARTCOUNT_" + fameOf(hearts) + "_WH_POPUP_BODY"),
+                                      {escapeMarkup(censorWord(heart.egg->name)), N(hearts)}),
+                         .icon = communityIcon});
 }
 
 void eggHeart::invite() {

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "care/meters/meterhatch.h"
 #include "care/meters/meterhp.h"
+#include "community/profanityfilter.h"
 #include "data/modelegg.h"
 #include "items/buttoninstahatch.h"
 #include "items/coindisplay.h"
@@ -22,7 +23,7 @@ eggPlates::eggPlates(const Args& a) : group({.at = a.at}), egg(a.egg) {
 /// It keeps clear of the coin counter.
 void eggPlates::addRibbon() {
   title = add<group>({.at = {.y = away}});
-  title->add<Banner>({.text = egg->name,  // To come: a visited egg's name passes the profanity filter.
+  title->add<Banner>({.text = APP->session.visiting ? censorWord(egg->name) : egg->name,
                       .fontsize = 45,
                       .fontcolor = inks::ribbon,
                       .noshadow = true,

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/audio.h"
 #include "app/tuning.h"
+#include "community/visitorscontrols.h"
 #include "data/booking.h"
 #include "data/housedata.h"
 #include "data/modelegg.h"
@@ -65,9 +66,7 @@ void vHouse::addBaskets() {
   }
 }
 
-void vHouse::addVisitorsSigns() {
-  // To come: the visited player's badge at the lower right, and the arrow to the next one.
-}
+void vHouse::addVisitorsSigns() { ui->add<visitorsControls>({}); }
 
 void vHouse::offerValues() {
   offer("ring", [this] {

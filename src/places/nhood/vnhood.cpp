@@ -3,6 +3,7 @@
 #include "app/audio.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "community/visitorscontrols.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"
@@ -38,8 +39,8 @@ vNhood::vNhood(const viewArgs& a) : qvViewBase(a) {
   ui->onTouch(lasting(), [this](touch& t) { return turn(t); });
   logVisit();
   offerValues();
-  // To come, in front of the wheel: a visited player's badge and the arrow to the next one, the holiday's particles and
-  // dancing eggs.
+  // To come, in front of the wheel: the holiday's particles and dancing eggs.
+  if (APP->session.visiting) visitor = ui->add<visitorsControls>({});
   addShelf();
   if (!inFirstPlay()) ui->add<placeMenu>({.toggle = "art/menus/btn_LocNav_neighborhood.png"});
 
@@ -198,6 +199,7 @@ void vNhood::raiseSign() {
   sign = make<signpost>({.lot = lot, .at = {.parent = ui, .y = 400}});
   APP->audio->play("swoosh2");
   signMove = move(*sign, {.y = 0, .time = 300, .ease = ease::outQuad});
+  if (visitor) visitor->toFront();
   if (shelf) shelf->toFront();
 }
 

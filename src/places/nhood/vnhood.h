@@ -54,6 +54,7 @@ class vNhood : public qvViewBase {
   std::shared_ptr<nhoodClouds> clouds;
   std::shared_ptr<signpost> sign;
   std::shared_ptr<shelfmenu> shelf;
+  std::shared_ptr<group> visitor;
   int notifications = 1;  // as the shelf shows them
   moveHandle signMove;
   tap tapped;

@@ -1,0 +1,9 @@
+// A button to the station in the window's upper left corner. No screen shows it yet; the gallery does.
+#pragma once
+#include "framework/touchbutton.h"
+
+class ButtonTrain : public qvImageButton {
+ public:
+  using Args = group::Args;
+  explicit ButtonTrain(const Args& a);
+};

@@ -1,0 +1,54 @@
+#include "community/pieces.h"
+#include "app/app.h"
+#include "app/textbox.h"
+#include "community/icons.h"
+#include "community/profanityfilter.h"
+#include "framework/appsize.h"
+#include "framework/localizer.h"
+#include "stage/image.h"
+#include "stage/stage.h"
+
+std::string socialArt(const std::string& name) { return "art/menus/social/" + name + ".png"; }
+
+void addAvatar(group& to, int avatar, point middle, double size, const std::string& placeholder) {
+  const iconInfo info = getAvatarInfo(avatar);
+  if (const auto file = info.def ? info.def->img : placeholder; !file.empty())
+    to.add<image>({.file = file, .width = size, .height = size, .at = {.x = middle.x, .y = middle.y}});
+  if (!info.trophy) return;
+  const double scale = std::min(1., size / 148), reach = size / 2 - 12 * scale;
+  to.add<image>({.file = socialArt("icon_trophy_64"),
+                 .at = {.x = middle.x + reach, .y = middle.y + reach, .scale = scale, .id = "trophy"}});
+}
+
+void addName(group& to, const nameLine& l) {
+  const auto text = to.add<label>({.text = truncated(censorWord(l.name), l.font, l.size, l.width),
+                                   .font = l.font,
+                                   .size = l.size,
+                                   .ink = l.ink,
+                                   .at = {.x = l.at.x, .y = l.at.y}});
+  text->anchorX = l.anchorX;
+}
+
+void addHearts(group& to, int hearts, point left, double size, color ink) {
+  const auto heart = to.add<image>({.file = socialArt("Heart"), .at = {.x = left.x, .y = left.y}});
+  const auto count = to.add<label>({.text = N(hearts),
+                                    .font = face::AndesExtraBold,
+                                    .size = size,
+                                    .ink = ink,
+                                    .at = {.x = left.x + heart->width() + 5, .y = left.y}});
+  heart->anchorX = count->anchorX = 0;
+}
+
+void keepIn(corner where, node& n, double margin) {
+  const auto put = [where, &n, across = margin + n.width() / 2, down = margin + n.height() / 2] {
+    const box all = AS::screen();
+    n.x = where == corner::topRight ? all.right - across : all.left + across;
+    n.y = where == corner::bottomLeft ? all.bottom - down : all.top + down;
+  };
+  put();
+  n.hear<windowResized>(put);
+}
+
+void loadView(const std::string& view) {
+  APP->showLoad([view] { APP->gotoView(view); });
+}

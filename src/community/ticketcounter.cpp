@@ -1,0 +1,48 @@
+#include "community/ticketcounter.h"
+#include <fmt/format.h>
+#include "app/app.h"
+#include "app/fonts.h"
+#include "community/icons.h"
+#include "community/profile.h"
+#include "data/modeluser.h"
+#include "framework/localizer.h"
+#include "framework/pngfont.h"
+#include "stage/clock.h"
+#include "stage/image.h"
+
+static long long secondsLeft() { return static_cast<long long>(ownProfile().nextTicketTime) - clock::wall(); }
+
+std::string timeToNextTicket() {
+  const long long shown = std::max(0LL, secondsLeft()) + 1;
+  return fmt::format("{}:{:02}", shown / 60, shown % 60);
+}
+
+ticketCounter::ticketCounter(const Args& a) : group(a) {
+  add<image>({.file = "art/menus/social/TicketCounter.png"});
+  digits = add<group>({.at = {.x = -118}});
+  time = add<label>({.font = face::AndesExtraBold, .size = 32, .ink = communityInk, .at = {.x = 40}});
+  APP->session.user->refreshTickets(wallTime());
+  refresh();
+  eachFrame([this] { refresh(); });
+}
+
+void ticketCounter::refresh() {
+  const auto& me = ownProfile();
+  if (secondsLeft() < 0) APP->session.user->refreshTickets(wallTime());
+  const std::string text = me.tickets >= me.maximumTickets ? L("wyndholmTicketsFull") : timeToNextTicket();
+  if (text != time->written()) time->write(text);
+  if (std::exchange(shownCount, me.tickets) != me.tickets) showCount(me.tickets);
+}
+
+void ticketCounter::showCount(int tickets) {
+  constexpr double TICKET_COUNT_WIDTH = 64;
+  const qvPngFont font{.folder = "art/fonts", .prefix = "n_", .scale = .8, .charw = 24};
+  const std::string number = std::to_string(std::max(0, tickets));
+  digits->clear();
+  double left = -font.charw * static_cast<double>(number.size() - 1) / 2;
+  for (const char digit : number) {
+    font.getImg({digit}, {.parent = digits, .x = left});
+    left += font.charw;
+  }
+  digits->setScale(std::min(1., TICKET_COUNT_WIDTH / digits->width()));
+}

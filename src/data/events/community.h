@@ -1,0 +1,7 @@
+// What the community tells the rest of the game.
+#pragma once
+#include <string>
+
+struct evtFriendAdded {
+  std::string username;
+};

@@ -1,0 +1,20 @@
+// The form in which houses travel between players. What arrives is trusted in nothing: a record that makes no sense is
+// left out, numbers are held within what the screens can show, and no model made here is ever saved.
+#pragma once
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+#include <vector>
+
+class modelHouse;
+struct playerWorld;
+struct VisualEntry;
+
+/// One of the player's own houses.
+nlohmann::json createSnapshot(const modelHouse& house);
+/// All of them, also during a visit.
+nlohmann::json ownSnapshots();
+
+/// Adds the house and its eggs to a visited world, which has at most one house of a type.
+void loadFromSnapshot(playerWorld& world, const nlohmann::json& snapshot);
+/// Worn items, which travel by their numbers.
+std::vector<std::shared_ptr<VisualEntry>> decodeVisuals(const nlohmann::json& list);
