@@ -27,6 +27,9 @@ class roomBase : public qvSpriteBase {
   virtual void postScreenCapFunc() {}
 
  protected:
+  /// The house's pictures for this room, the meters, and these tabs of the drawer.
+  void furnish(const std::vector<std::string>& tabs);
+
   vGame& host;  // outlasts the room
   const std::shared_ptr<modelEgg> egg;
   const std::shared_ptr<tumbkinactor> actor;

@@ -95,6 +95,7 @@ struct rowFields {
     f.maybe("partimgs", row.partimgs);
     f.maybe("particleDuration", row.particleDuration);
     f.maybe("pages", row.pages);
+    f.maybe("onmouth", row.onmouth);
     f.maybe("isJunkFood", row.isJunkFood);
     f.maybe("containsMeat", row.containsMeat);
     time(f, "startDate", row.startDateOS);

@@ -82,6 +82,7 @@ struct ItemDef {
   std::vector<std::string> partimgs;
   double particleDuration = 0;
   int pages = 0;
+  bool onmouth = false;  // a medicine that must be swallowed
   bool isJunkFood = false, containsMeat = false;
   std::int64_t startDateOS = 0, endDateOS = 0;  // when the item is to be had; 0 = always
 };

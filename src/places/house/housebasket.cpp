@@ -5,6 +5,7 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "egg/sleepz.h"
 #include "egg/tumbkinactor.h"
 #include "stage/clock.h"
 #include "stage/image.h"
@@ -86,14 +87,4 @@ void houseBasket::showSleep() {
   snoring = every(B.sleepZRate, [this] { hitz(); });
 }
 
-void houseBasket::hitz() {
-  constexpr double s = figureScale;
-  const auto any = [](int low, int high) { return s * static_cast<double>(stage::random().whole(low, high)); };
-  const point from = toLocal(actor->bodyui->toContent({any(150, 250), any(100, 160)}));
-  const auto z = add<image>({.file = "art/microgames/sleepz.png", .at = {.x = from.x, .y = from.y, .scale = .3 * s}});
-  z->touchable = false;
-  move(*z, {.alpha = 0, .time = 1200, .ease = ease::inCubic});
-  move(*z, {.x = from.x + any(100, 200), .y = from.y - 150 * s, .scale = s, .time = 1500, .onComplete = [it = z.get()] {
-              it->destroy();
-            }});
-}
+void houseBasket::hitz() { riseZ(*this, *actor, figureScale); }

@@ -1,0 +1,33 @@
+// The thought cloud of a sleeping creature: the button that leads into its dream.
+#pragma once
+#include "stage/shape.h"
+
+class button;
+
+/// The sky of a dream, by the dreamer's strongest trait.
+stage::painting dreamSky(const std::string& personality);
+
+class dreamCloud : public stage::group {
+ public:
+  struct Args {
+    std::string personality;
+    std::function<void()> onInside;  // the dream's sky covers the screen, and stays for half a second more
+    stage::place at;
+  };
+  explicit dreamCloud(const Args& a);
+
+  /// A finger points at it.
+  void remind();
+  /// It fades, and ends.
+  void vanish();
+  bool zooming() const { return chosen; }
+
+ private:
+  void bob(const std::shared_ptr<node>& picture);
+  void zoom();
+
+  const Args args;
+  std::shared_ptr<button> btnSleepMinigame;
+  stage::moveHandle appearing;
+  bool chosen = false;
+};
