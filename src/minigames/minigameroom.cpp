@@ -4,6 +4,7 @@
 #include "care/vgame.h"
 #include "data/booking.h"
 #include "data/modelegg.h"
+#include "egg/tumbkinactor.h"
 #include "items/coindisplay.h"
 #include "ui/button.h"
 #include "ui/popup.h"
@@ -34,7 +35,6 @@ void minigameRoom::onDestroy() {
     APP->coind->mgeventsonly = false;
   }
   if (!host.destroyed()) {
-    APP->coind->showHouse({}, true);
     host.mui->visible = true;
     host.showMeters();
     host.showCamera();
@@ -64,6 +64,16 @@ std::shared_ptr<button> minigameRoom::addQuitButton(std::function<void()> quit) 
   return made;
 }
 
+void minigameRoom::showFace(const std::string& mood) {
+  actor->busy = true;
+  actor->setMood(mood);
+}
+
+void minigameRoom::then(double ms, std::function<void()> step) {
+  timedEvent.cancel();
+  timedEvent = after(ms, std::move(step));
+}
+
 bool minigameRoom::playsAgain(const std::string& key) {
   if (key == "playagain" && host.minigameAvailable()) return true;
   leave();
@@ -79,4 +89,9 @@ void minigameRoom::payAhead(int earned) {
   if (earned <= paidAhead) return;
   host.rewardCoin(earned - paidAhead);
   paidAhead = earned;
+}
+
+std::shared_ptr<roomBase> roomOnScreen() {
+  const auto view = APP ? std::dynamic_pointer_cast<vGame>(APP->currentView) : nullptr;
+  return view ? view->sv : nullptr;
 }

@@ -34,6 +34,12 @@ class minigameRoom : public roomBase {
     return dialog;
   }
 
+  /// A mood that holds against the egg's needs.
+  void showFace(const std::string& mood);
+  /// The next step of the game's course, in the place of the one that is pending.
+  void then(double ms, std::function<void()> step);
+  timer timedEvent;
+
   /// What a key of the results means. False, and the way to the nursery is taken, unless the player wants another game
   /// and the egg is fit for it.
   bool playsAgain(const std::string& key);
@@ -53,3 +59,6 @@ class minigameRoom : public roomBase {
   bool holdsDialogs = false;
   std::vector<std::weak_ptr<dialogBase>> ownDialogs;
 };
+
+/// The room that the care screen shows, if it is open: for what a minigame offers to the inspector.
+std::shared_ptr<roomBase> roomOnScreen();

@@ -1,0 +1,84 @@
+#include <doctest/doctest.h>
+#include "../care/oncarescreen.h"
+#include "data/events/minigames.h"
+#include "items/coindisplay.h"
+#include "minigames/pattyegg/svpattyegg.h"
+#include "minigames/razizuvizav/svrazizuvizav.h"
+#include "ui/button.h"
+#include "ui/popups.h"
+
+namespace {
+struct inMinigame : onCareScreen {
+  std::vector<std::string> progress;
+  std::shared_ptr<life> ear = make<life>();
+  inMinigame() {
+    ear->hear<evtAchMinigame>(
+        [this](auto& e) { progress.push_back(e.game + " " + std::to_string(e.completion) + " " + e.difficulty); });
+  }
+  template <class Room>
+  std::shared_ptr<Room> enter(const std::string& tag) {
+    view->gotoRoom(tag, {.immediate = true});
+    return std::dynamic_pointer_cast<Room>(view->sv);
+  }
+  void tapAt(point p) {
+    fingers::press(0, p);
+    fingers::lift(0);
+  }
+};
+}  // namespace
+
+TEST_CASE_FIXTURE(inMinigame, "a room that is closed under a game pays it once and gives the screen back") {
+  const auto pieces = view->ui->count();
+  egg->setRaw(eggstat::energy, 150);
+  const auto room = enter<svPattyEgg>("pattyegg");
+  CHECK(egg->at(eggstat::energy).value == 0);
+  pass(2700);
+  tapAt(room->pads->centre(room->game.expected()));
+  pass(900);
+  CHECK(progress == std::vector<std::string>{"pattyegg 1 hard"});
+  openPopup(popups::Ok(), {});
+  CHECK_FALSE(getActivePopup());
+  const auto coins = house->coins;
+
+  SUBCASE("in play") {}
+  SUBCASE("under its results") {
+    room->handleABK();
+    CHECK(view->screenCapButton->isIn(*APP->dialogs->dialogs().back()->gui));
+  }
+  view->gotoRoom("nursery", {.immediate = true});
+  CHECK(house->coins == coins + PE.pePointsPerMatch);
+  CHECK(getActivePopup());
+  CHECK(APP->dialogs->dialogs().empty());
+  CHECK_FALSE(APP->coind->mgeventsonly);
+  CHECK(view->screenCapButton->isIn(*view->camui));
+  CHECK(view->screenCapButton->shown());
+  CHECK(view->mui->visible);
+  CHECK(view->ui->count() == pieces);
+}
+
+TEST_CASE_FIXTURE(inMinigame, "only a secret solved at the first guess counts for the badge") {
+  APP->session.user->setDataTable("mgRazizuvizav", {{"tutorialCompleted", 1}});
+  const auto room = enter<svRazizuvizav>("razizuvizav");
+  pass(300);
+  tapAt({335, 255});  // easy
+  pass(7700);
+  for (const double slot : {117, 352, 587}) {
+    tapAt({slot, 490});
+    tapAt({std::max(slot, 186.) + 122, 213});  // the wheel's first object
+  }
+  const point submit{832, 510};
+  std::vector<std::string> expected;
+  SUBCASE("first") { expected = {"razizuvizav 1 easy"}; }
+  SUBCASE("second") {
+    tapAt(submit);
+    pass(800);
+  }
+  room->currentPattern = {1, 1, 1};
+  tapAt(submit);
+  pass(2000);
+  REQUIRE(room->playState == svRazizuvizav::states::outro);
+  CHECK(progress == expected);
+
+  view->gotoRoom("nursery", {.immediate = true});
+  CHECK(view->actor->ui->xScale == 1);
+}
