@@ -1,5 +1,5 @@
 // tests/puppet [--data DIR] [--clock 2026-03-10T09:00:00] [--seed N] [--language en] [--country US]
-//              [--window 960x640] [--device android|ios|other] [--gallery] [--again] [SCRIPT ...]
+//              [--window 960x640] [--device android|ios|other] [--env 0..3] [--gallery] [--again] [SCRIPT ...]
 #include <fcntl.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -46,6 +46,8 @@ wishes wished(const std::vector<std::string>& words) {
       o.begin = static_cast<double>(stage::clock::parse(next()));
     else if (w == "--seed")
       o.seed = std::stoull(next());
+    else if (w == "--env")
+      o.game.env = std::stoi(next());
     else if (w == "--language")
       o.game.language = next();
     else if (w == "--country")
