@@ -49,7 +49,7 @@ int main() {
   view->gotoRoom("bathroom", {.immediate = true});
   drawnFrames(30, [&] { view->inv->selectIdx(1), view->inv->open(); });
   const auto sponge = make<invitem>({.item = APP->items->getItem("clsponge"), .large = true});
-  const auto scrubbing = [&, strokes = 0]() mutable {
+  auto scrubbing = [&, strokes = 0]() mutable {
     return drawnFrames(1, [&] {
       view->egg->setRaw(eggstat::clean, 1);
       sponge->x = strokes % 2 ? 430 : 530, sponge->y = 250 + strokes % 7 * 45;

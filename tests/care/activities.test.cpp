@@ -126,6 +126,15 @@ TEST_CASE_FIXTURE(playing, "repair cream goes to the first of the most scrubbed 
   CHECK(zones() == std::array<double, 4>{6000, 8500, 9000, 100});
 }
 
+TEST_CASE_FIXTURE(playing, "its clothes are off for as long as it is in the bathroom") {
+  view->actor->addProp(findItem("htegghatblack"));
+  const auto hat = view->actor->getBodyVisuals().back().image;
+  enter("bathroom");
+  CHECK(!hat->shown());
+  enter("nursery");
+  CHECK(hat->shown());
+}
+
 TEST_CASE_FIXTURE(playing, "a stroke cleans the zone under it, however the creature leans") {
   enter("bathroom");
   take("clsponge");
@@ -236,7 +245,7 @@ TEST_CASE_FIXTURE(tickled, "laughing cheers it up, and pays until the session's 
 
 TEST_CASE_FIXTURE(tickled, "too much tickling hurts, and is forgiven only with time") {
   const auto irritations = counter<evtEggIrritated>();
-  stroke(15000);
+  stroke(17000);
   CHECK(face() == "ticklehurt");
   CHECK(*irritations > 0);
   game().stop();

@@ -66,7 +66,7 @@ void dreamCloud::zoom() {
   sky->setMask(
       {.file = "art/minigames/sleepmg/mask_dream.png", .x = from.x, .y = from.y, .xScale = .01, .yScale = .01});
   const auto enter = whileHere([this] {
-    if (chosen) args.onInside();
+    if (std::exchange(chosen, false)) args.onInside();
   });
   cover->move(*sky, {.alpha = 1, .time = B.SLEEPMG_ZOOM_TIME / 2, .delay = 200});
   cover->move(*sky, {.maskX = 0,
