@@ -32,8 +32,7 @@ void keepScreenLit(bool lit) {
 }
 
 json values() {
-  const auto view = APP ? std::dynamic_pointer_cast<vGame>(APP->currentView) : nullptr;
-  const auto room = view ? std::dynamic_pointer_cast<svEggBalance>(view->sv) : nullptr;
+  const auto room = std::dynamic_pointer_cast<svEggBalance>(roomOnScreen());
   if (!room) return {};
   constexpr std::array names{"tutorial", "select", "ready", "playing", "paused", "falling", "ended", "over", "leaving"};
   json all{{"state", names.at(static_cast<std::size_t>(room->state))}};
@@ -145,7 +144,7 @@ void svEggBalance::startGame(const std::string& difficulty) {
 
 void svEggBalance::getReady() {
   state = states::ready;
-  next = after(1000, [this] { showGetReady(); });
+  then(1000, [this] { showGetReady(); });
 }
 
 void svEggBalance::showGetReady() {
@@ -199,7 +198,7 @@ void svEggBalance::fall() {
   hideGameUI();
   carried->topple(*round);
   playSound("mg_eb_fall");
-  next = after(carriedEgg::fallTime, [this] { endRound(true); });
+  then(carriedEgg::fallTime, [this] { endRound(true); });
 }
 
 // Its end
@@ -224,7 +223,7 @@ void svEggBalance::endRound(bool withShow) {
     else
       payAhead(round->coins());
   });
-  next.cancel();
+  timedEvent.cancel();
   destroyGetReady();
   for (const int channel : {musicChannel, windChannel, tickChannel}) APP->audio->stop(channel);
   keepScreenLit(false);

@@ -64,7 +64,6 @@ class svEggBalance : public minigameRoom {
   std::shared_ptr<group> gameui;  // the buttons of a running round
   std::shared_ptr<button> quitButton;
   std::shared_ptr<sprite> countdown;
-  timer next;  // to the countdown, or to the end of the fall
   std::shared_ptr<dialogEggBalanceEnd> results;
   const bool debug;
   std::shared_ptr<developerReadouts> developer;
