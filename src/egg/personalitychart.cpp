@@ -48,8 +48,8 @@ void addTrait(group& picture, const axis& to, const personalitychart::Args& a) {
                            .font = a.titleFont.empty() ? face::Andes : a.titleFont,
                            .bold = a.titleFont.empty() ? face::AndesExtraBold : a.titleFont,
                            .fontSize = 25,
-                           .fontColor = inks::white,
-                           .strokeColor = inks::text,
+                           .fontColor = inks::text,
+                           .strokeColor = inks::white,
                            .width = 200,
                            .align = alignment::centre,
                            .at = {.x = name.x, .y = name.y}})

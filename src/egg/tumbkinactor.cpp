@@ -126,7 +126,7 @@ void tumbkinactor::update() {
 
 /// Slowly and deeply in its sleep; it holds still while it is dressed up.
 void tumbkinactor::breathe() {
-  if (!model || !model->alive() || editing) return eui->setScale(1);
+  if (!model || !model->alive() || model->isDead() || editing) return eui->setScale(1);
   const bool asleep = model->status == eggstate::sleeping;
   const double swell = std::sin(APP->gtime / (asleep ? 750 : 520) + model->slot) * (asleep ? .014 : .008);
   eui->xScale = 1 - swell / 2;
@@ -163,8 +163,12 @@ void tumbkinactor::updateShadow() {
   eui->y = euiy = shadow->y;
 }
 
-/// A mask is dear, and the bare shell needs none.
+/// A mask is dear, and the bare shell needs none. Dirt and gloss would hang in the air without it: while stickers are
+/// edited, they are put away.
 void tumbkinactor::fitMask() {
+  if (editing || !bodyui->masked())
+    for (auto& part : bodyui->children())
+      if (part != body && !wearerOf(*part)) part->visible = !editing;
   const bool wanted = !editing && bodyui->count() > 1;
   if (wanted == bodyui->masked()) return;
   if (wanted)
@@ -199,6 +203,8 @@ tumbkinactor& tumbkinactor::setMood(const std::string& name, double delay, bool 
 
 void tumbkinactor::updateFace(bool force) {
   if (busy || unwell || !model) return;
+  if (model->isDead()) return void(setMood("dead"));
+  if (cmood == "dead") return void(setMood("default"));
   const eggstat meter = prioritizedMeter(*model);
   const double value = model->at(meter).value;
   eyes->gotoEyes(value, force, meter);

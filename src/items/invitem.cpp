@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr color veil{0, 0, 0, .45f};
-constexpr double enlarged = 100. / 85;  // the drawer's pictures
+constexpr color onOffer{.8f, .76f, .93f};  // behind what the house has none of; the item keeps its colours
+constexpr double enlarged = 100. / 85;     // the drawer's pictures
 
 template <class T>
 void drop(std::shared_ptr<T>& part) {
@@ -37,17 +37,13 @@ invitem::invitem(const Args& a)
     if (!hidden) useLarge();
     return;
   }
-  bg = backdrop(1);
+  bg = ui->add<image>({.file = vmode ? "art/menus/wardrobe/bgitem.png" : "art/menus/inventory/bgitem.png",
+                       .width = dw,
+                       .height = dh,
+                       .at = {.x = dw / 2, .y = dh / 2}});
   marks = ui->add<group>({});
   if (const auto& slot = getMSlot(item->def->slots); smode && slot.bgc) bg->tint = *slot.bgc;
   hidden ? refresh() : useNormal();
-}
-
-std::shared_ptr<image> invitem::backdrop(int index) const {
-  return ui->add<image>({.file = vmode ? "art/menus/wardrobe/bgitem.png" : "art/menus/inventory/bgitem.png",
-                         .width = dw,
-                         .height = dh,
-                         .at = {.x = dw / 2, .y = dh / 2, .index = index}});
 }
 
 void invitem::useNormal() {
@@ -71,7 +67,7 @@ void invitem::useLarge() {
 void invitem::hide() {
   if (nohide || std::exchange(hidden, true)) return;
   bobbing.cancel();
-  drop(icon), drop(overrect), drop(overicon);
+  drop(icon);
 }
 
 void invitem::show() {
@@ -80,7 +76,7 @@ void invitem::show() {
 
 void invitem::refresh() {
   if (large || destroyed()) return;
-  drop(overrect), drop(overicon), drop(cbadge), drop(newBadge);
+  drop(cbadge), drop(newBadge);
   marks->clear();
   bobbing.cancel();
   if (icon) icon->y = dh / 2;
@@ -92,6 +88,7 @@ void invitem::refresh() {
 
 void invitem::showOwned() {
   if (smode) return;
+  bg->tint = color{};
   if (item->def->uses > 1) showUses();
   if (item->getCount() < 2) return;
   cbadge = stackBadge(item->getCount(), .8, B.itemCountFontSize, B.itemCountFontSize - 5, {.parent = marks});
@@ -115,13 +112,7 @@ void invitem::showUses() {
 }
 
 void invitem::showNonOwned() {
-  if (icon) {
-    const int above = ui->indexOf(*icon) + 1;
-    overrect = backdrop(above);
-    overicon = item->getIcon({.parent = ui, .x = icon->x, .y = icon->y, .index = above + 1});
-    overicon->setScale(icon->xScale);
-    overrect->tint = overicon->tint = veil;
-  }
+  bg->tint = onOffer;
   const auto sale = marks->add<image>({.file = "art/menus/inventory/tagsale.png", .at = {.scale = .95}});
   sale->x = sale->boundsInParent().width() / 2;
   sale->y = sale->boundsInParent().height() / 2 + (vmode ? -5 : 5);
@@ -159,7 +150,6 @@ void invitem::bob() {
   bobbing = eachFrame([=, this] {
     const bool goesOn = invitesTap();
     icon->y = dh / 2 + (goesOn ? 12 * std::sin((APP->time + phase) / slowness) : 0);
-    if (overicon) overicon->y = icon->y;
     if (!goesOn) bobbing.cancel();
   });
 }
@@ -181,7 +171,7 @@ void invitem::showRemove() {
   if (remb || item->def->type & (DBTypes::EYES | DBTypes::MOUTH)) return;
   remb = ui->add<button>({.defaultFile = "art/menus/bcancel.png",
                           .onRelease = [this] { ui->postHere(removeTile{self<invitem>()}); },
-                          .at = {.x = dw / 2, .y = dh, .scale = .7, .id = "remove_" + item->id()}});
+                          .at = {.x = dw + 14, .y = dh / 2, .scale = .6, .id = "remove_" + item->id()}});
 }
 
 void invitem::hideRemove() { drop(remb); }

@@ -1,6 +1,6 @@
-// The square picture of one item in a list, standing by its upper left corner: dark with a price tag while the house
-// has none, else with its count and uses. A large one has no background and stands by its middle: it is what sticks to
-// the finger.
+// The square picture of one item in a list, standing by its upper left corner: shaded, with a price tag, while the
+// house has none, else with its count and uses. A large one has no background and stands by its middle: it is what
+// sticks to the finger.
 #pragma once
 #include "framework/sprite.h"
 
@@ -71,12 +71,11 @@ class invitem : public qvSpriteBase {
   void showNewBadge();
   bool invitesTap() const;
   void bob();
-  std::shared_ptr<image> backdrop(int index) const;
 
   const bool smode, large, vmode, rmode;
   bool hidden;
   std::shared_ptr<image> bg;
   std::shared_ptr<group> marks;  // tags and badges
-  std::shared_ptr<node> overrect, overicon, newBadge, glow, remb;
+  std::shared_ptr<node> newBadge, glow, remb;
   timer bobbing;
 };

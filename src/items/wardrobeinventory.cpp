@@ -140,7 +140,7 @@ void wardrobeInventory::setItems(const items& all, bool keepOrder, bool removabl
 
 void wardrobeInventory::layout() {
   if (!skipsort) sortTiles();
-  const auto places = grid(issmall ? 64 : 38, width - 20);
+  const auto places = grid(issmall ? 50 : 38, width - 20);
   for (std::size_t i = 0; i < list.size(); ++i) {
     invitem& t = *list[i];
     const bool moved = t.y != places[i].y;

@@ -330,10 +330,10 @@ layoutPiece basketQuantity() {
                        .filename = "art/menus/inventory/btn_qty_arrow_" + side + ".png",
                        .tint = color{.25f, .25f, .25f, 0}};
   };
-  layoutPiece box = frame(80, 64).with({.name = "background", .layer = 1, .strokeColor = unseen, .fillColor = unseen});
+  layoutPiece box = frame(68, 64).with({.name = "background", .layer = 1, .strokeColor = unseen, .fillColor = unseen});
   return {.name = "quantity",
           .type = pieces::group,
-          .anchorX = anchor{standing::center, {"iconBounds"}, -4},
+          .anchorX = anchor{standing::center, {"iconBounds"}, 6},
           .anchorY = anchor{standing::between, {"iconBounds", "buttons"}, -22},
           .children = {box,
                        {.name = "label",
@@ -342,8 +342,8 @@ layoutPiece basketQuantity() {
                         .font = face::AndesExtraBold,
                         .fontSize = 40,
                         .fontColor = inks::text},
-                       arrow("decrement", "left", {standing::leftExternal, {"background"}, -10}),
-                       arrow("increment", "right", {standing::rightExternal, {"background"}, 10})}};
+                       arrow("decrement", "left", {standing::leftExternal, {"background"}, -4}),
+                       arrow("increment", "right", {standing::rightExternal, {"background"}, 4})}};
 }
 
 /// The room for the price is that of seven digits, whatever is written there later.
@@ -420,7 +420,7 @@ const popupLayout& Basket() {
                                   .width = 170,
                                   .height = 170,
                                   .layer = 2,
-                                  .anchorX = anchor{standing::center, {"iconBounds"}, -4},
+                                  .anchorX = anchor{standing::center, {"iconBounds"}, 6},
                                   .anchorY = anchor{standing::center, {"iconBounds"}}},
                                  basketText("title", 2 * unit, 35, alignment::centre)
                                      .with({.anchorX = anchor{standing::rightExternal, {"iconBounds"}, -7.5 * unit},

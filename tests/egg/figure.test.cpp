@@ -88,6 +88,32 @@ TEST_CASE_FIXTURE(onScreen, "a mood lasts until the pressing need changes, or wh
   CHECK(actor->eyes->lstate == eyestate::angry);
 }
 
+TEST_CASE_FIXTURE(onScreen, "without health it has a dead face, and a living one again when it is revived") {
+  const eyestate living = actor->eyes->lstate;
+  egg->hp = 0;
+  actor->update();
+  CHECK(actor->eyes->lstate == eyestate::shut);
+  egg->hp = 100;
+  actor->update();
+  CHECK(actor->eyes->lstate == living);
+}
+
+TEST_CASE_FIXTURE(onScreen, "while the shell's edge does not cut them, gloss and dirt are not shown, stickers are") {
+  adopt("golden");
+  egg->setRaw(eggstat::clean, 0);
+  actor->addProp(findItem("stheart"), {.x = 480, .y = 500});
+  const auto shown = [this] {
+    actor->update();
+    return std::ranges::count_if(actor->bodyui->children(), [](auto& n) { return bool(n->visible); });
+  };
+  const auto all = shown();
+  REQUIRE(all == 7);
+  actor->openEditMode();
+  CHECK(shown() == 2);
+  actor->closeEditMode();
+  CHECK(shown() == all);
+}
+
 TEST_CASE_FIXTURE(onScreen, "the eyes blink, and a poke in a blink closes only the poked one") {
   for (int frames = 0; actor->eyes->rstate != eyestate::closed; pass(1)) REQUIRE(++frames < 16 * 30);
   SUBCASE("left alone") { pass(100); }

@@ -4,6 +4,7 @@
 #include "care/nav/supernav.h"
 #include "care/vgame.h"
 #include "data/booking.h"
+#include "data/dbtypes.h"
 #include "data/modelegg.h"
 #include "data/modeluser.h"
 #include "egg/personalityemblem.h"
@@ -42,6 +43,12 @@ json drawnClothes() {
   return all;
 }
 const bool offered = (inspector::offer("worn", drawnClothes), true);
+
+/// Where something lands that is put on as it is bought.
+point firstPlace(const ItemDef& item, const tumbkinactor& actor) {
+  if (item.type & DBTypes::EYEWEAR) return actor.eyes->toContent({0, actor.eyes->eyedy});
+  return {actor.x, actor.getMouthY()};
+}
 
 }  // namespace
 
@@ -101,7 +108,7 @@ void svWardrobe::makeList() {
     showMood("default");
   });
   hear<newitem>(list, [this](auto& e) {
-    after(1, [this, item = e.item] { addItemToEgg(item, {actor->x, actor->getMouthY()}); });
+    after(1, [this, item = e.item] { addItemToEgg(item, firstPlace(*item->def, *actor)); });
   });
   hear<selectTile>(list, [this](auto& e) { onInvSelect(e.item); });
   hear<passTile>(list, [this](auto& e) { e.abort = !pass(*e.item, e.step); });
