@@ -76,6 +76,7 @@ void payouts::emitCoins(int amount, std::int64_t paid) {
 }
 
 void payouts::onCoinDone(qvParticleBase& coin, bool touched, bool atOnce) {
+  if (atOnce) ringUp(unshown);
   if (atOnce || coin.destroyed()) return coin.die();
   const point counter = coin.ui->parent()->toLocal({AS::screen().right - 30, AS::screen().top + 50});
   move(*coin.ui, {.x = counter.x,

@@ -26,6 +26,8 @@ class payouts : public life {
   void emitIcons(const evtEggAttributeChange& e);
   /// Everything that flies, or is about to, is over at once.
   void settle();
+  /// Somebody has set the counter to the house's coins: those in the air add nothing when they land.
+  void allCounted() { unshown = 0; }
 
  protected:
   void onDestroy() override { ringUp(unshown); }

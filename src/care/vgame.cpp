@@ -6,6 +6,7 @@
 #include "care/caretutorial.h"
 #include "care/display/devpanel.h"
 #include "care/display/eggbanner.h"
+#include "care/display/needthought.h"
 #include "care/display/perfecthealthoffer.h"
 #include "care/meters/meterbase.h"
 #include "care/meters/meterhatch.h"
@@ -74,6 +75,7 @@ vGame::vGame(const viewArgs& a)
   enableTouching(false);
   banner = makeFrom<eggBanner>(*this);
   perfectHealth = makeFrom<perfectHealthOffer>(*this);
+  mui->add<needThought>({.host = *this});
   createSuperNav();
   if (APP->env > Application::ENV_BETA) developer = makeFrom<devPanel>(*this);
   APP->coind->enableHouse(house).showHouse({}, true).setBankHide(true);

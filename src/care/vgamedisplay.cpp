@@ -11,6 +11,7 @@
 #include "care/nav/supernav.h"
 #include "care/payouts.h"
 #include "care/vgame.h"
+#include "data/events/egg.h"
 #include "data/modelegg.h"
 #include "egg/tumbkinactor.h"
 #include "items/buttoninstahatch.h"
@@ -21,6 +22,20 @@
 #include "ui/screencapture.h"
 #include "ui/scrim.h"
 
+namespace {
+
+/// The meter moves up or down by so much while a book is open.
+void makeWayForBook(meterBase& meter, double by) {
+  const auto slide = [it = &meter, sliding = std::make_shared<moveHandle>()](double to) {
+    sliding->cancel();
+    *sliding = it->tween({.from = it->y, .to = to, .time = 300, .step = [it](double now) { it->y = now; }});
+  };
+  meter.hear<evtStartedReading>([slide, to = meter.y + by] { slide(to); });
+  meter.hear<evtStoppedReading>([slide, to = double{meter.y}] { slide(to); });
+}
+
+}  // namespace
+
 // The drawer
 
 void vGame::createInvPanel() {
@@ -30,6 +45,8 @@ void vGame::createInvPanel() {
     if (e.state == statechange::closing) {
       actor->poseNormal();
       egglooktime.reset();
+    } else if (e.state == statechange::opening) {
+      pay->allCounted();
     } else if (e.state == statechange::open) {
       egglooktime = APP->gtime + B.eggLookAroundTime;
       if (nav) nav->clear();
@@ -91,11 +108,14 @@ void vGame::showMeters() {
   if (!meters.empty() || destroyed() || APP->session.visiting) return;
   const auto health = make<meterHP>({.at = {.parent = mui, .x = AS::width - 4, .y = AS::height - 4}});
   health->setEgg(egg);
+  makeWayForBook(*health, 110);
   meters.push_back(health);
-  for (double left = AS::w80 + 12; eggstat stat : {eggstat::energy, eggstat::mood, eggstat::food}) {
+  // Clear of the creature, however far it is rocked.
+  for (double left = AS::w80 + 56; eggstat stat : {eggstat::energy, eggstat::mood, eggstat::food}) {
     const auto bar = make<meterBar>({.type = nameOf(stat), .at = {.parent = mui, .y = AS::h85 - 26}});
     followWindow(*bar, [b = bar.get(), left](const box& window) { b->ui->x = b->x = left - window.left; });
     bar->setEgg(egg, stat);
+    makeWayForBook(*bar, -125);
     meters.push_back(bar);
     left += 50;
   }
@@ -121,10 +141,15 @@ void vGame::addButtons() {
   screenCapButton = camui->add<button>({.defaultFile = "art/menus/btn_camera.png",
                                         .onRelease = [this] { onNavClick("camera"); },
                                         .at = {.id = "camera"}});
-  followWindow(*screenCapButton, [this](const box& window) {
-    screenCapButton->x = window.right - screenCapButton->width() / 2 - B.edgeBuffer;
-    screenCapButton->y = window.top + screenCapButton->height() / 2 + B.edgeBuffer;
-  });
+  // The house's counter comes and goes all the time, so its place is left free; the piggy bank pushes the camera on.
+  const auto belowCounters = [this, half = point{screenCapButton->width() / 2, screenCapButton->height() / 2}] {
+    constexpr double counter = 64;
+    const double taken = counter + std::max<double>(0, APP->coind->bankc->y);
+    screenCapButton->x = AS::screen().right - half.x - B.edgeBuffer;
+    screenCapButton->y = AS::screen().top + taken + half.y + B.edgeBuffer;
+  };
+  belowCounters();
+  screenCapButton->eachFrame(belowCounters);
 }
 
 void vGame::showCamera() {

@@ -53,11 +53,11 @@ bool isBehind(const times& before, const times& after, bool sleeps, double now) 
   return false;
 }
 
-/// One coin for each need that is in its sweet spot, or that the type does not have.
+/// The pay for each need that is in its sweet spot, or that the type does not have.
 int sweetSpots(const modelEgg& e) {
   int coins = 0;
   for (auto& n : needs) coins += !e.spec(n.stat).has() || e.isSweet(n.stat);
-  return coins;
+  return coins * B.sweetCoinReward;
 }
 
 }  // namespace

@@ -193,12 +193,19 @@ TEST_CASE_FIXTURE(reading, "only a page that is taken at the right and turned fa
   const double mood = egg->stat(eggstat::mood);
   openBook();
   CHECK(usesLeft("bkduck") == 1);
-  turn(250, 100);
+  turn(225, 100);
   CHECK(face() == "happy");
   turn(275, 146);
   CHECK(std::tuple(face(), *failed) == std::tuple("sad2", 1));
   turn(275, 128);
   CHECK(std::tuple(face(), egg->stat(eggstat::mood)) == std::tuple("happyread", mood + 100));
+  for (auto& [to, then] : {std::pair{400., "sad2"}, {280., "happyread"}}) {  // straight across the book
+    fingers::press(0, {680, 500});
+    for (double x = 660; x >= to; x -= 20) fingers::moveTo(0, {x, 520});
+    fingers::lift(0);
+    pass(400);
+    CHECK(face() == then);
+  }
   pass(B.readingTimeout);
   CHECK((!view->mg && *read == 0));
 }

@@ -45,12 +45,26 @@ TEST_CASE_FIXTURE(withRooms, "coins are booked at once, and the counter gets eac
   CHECK(shown == 0);
   SUBCASE("they land") { pass(12000); }
   SUBCASE("a minigame opens") { view->gotoRoom("eggbalancescrolltest", {.immediate = true}); }
+  SUBCASE("the bathroom clears the air") {
+    for (auto* room : {"bathroom", "nursery"}) view->gotoRoom(room, {.immediate = true});
+  }
   SUBCASE("the screen is left") { APP->gotoView("vTitle"); }
   pass(1000);
   CHECK(shown == 111);
   CHECK(house->coins == before + 111);
   restart(0);
   CHECK(APP->manager->getHouseByType("standard")->coins == before + 111);
+}
+
+TEST_CASE_FIXTURE(withRooms, "coins that land after the drawer has shown them do not turn the counter back") {
+  view->rewardCoin(5);
+  view->inv->selectIdx(1);
+  auto least = house->coins;
+  for (int look = 0; look < 40; ++look) {
+    pass(100);
+    least = std::min(least, APP->coind->housec->amount());
+  }
+  CHECK(least == house->coins);
 }
 
 TEST_CASE_FIXTURE(withRooms, "a minigame has the screen to itself until a care room opens") {

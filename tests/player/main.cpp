@@ -153,6 +153,10 @@ bool playFile(const std::string& script, wishes o) {
 
 }  // namespace
 
+/// The sanitizer guesses where the graphics driver's thread-local data lie, now and then wrongly, and its search for
+/// leaks then crashes. It finds them without that guess, too.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 int main(int count, char** words) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   setenv("ALSOFT_DRIVERS", "null", 0);

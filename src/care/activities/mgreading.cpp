@@ -1,5 +1,6 @@
-// Reading: a book that is dropped on the creature opens, and its pages are turned in an arc from right to left. Each
-// page that is turned to its end gives the egg the book's effects.
+// Reading: a book that is dropped on the creature opens, and its pages are turned from right to left, in an arc
+// or straight across. Each page that is turned to its end gives the egg the book's effects.
+#include <numbers>
 #include "app/app.h"
 #include "app/audio.h"
 #include "app/tuning.h"
@@ -19,8 +20,9 @@
 namespace {
 
 constexpr double pscale = 1.538461538;
-constexpr double startr = 260, startrmax = 290, range = 180;  // degrees: where a turn begins, and how far it goes
-constexpr double fallrate = 40;                               // ms for one frame of a page that was let go
+constexpr double startrmax = 290, range = 180;  // degrees: where a turn begins, and how far it goes
+constexpr double fallrate = 40;                 // ms for one frame of a page that was let go
+constexpr double pageReach = 250, spine = 60;   // from the middle of the book
 constexpr int pageFrames = 10, readFrom = 9, upright = 5;
 
 class mgReading : public microBase {
@@ -71,6 +73,7 @@ class mgReading : public microBase {
         {.file = "art/microgames/bookbase.png", .fine = true, .at = {.x = AS::w50, .scale = pscale, .id = "book"}});
     const double by = AS::height - base->contentHeight() / 2;
     base->y = by;
+    paper = base->boundsInParent();
     page = g->add<sprite>({.file = "art/microgames/pageflipbig.png",
                            .fine = true,
                            .at = {.x = AS::w50 + 12, .y = by - 102, .scale = pscale, .visible = false}});
@@ -98,16 +101,24 @@ class mgReading : public microBase {
                             .onComplete = [it = arrow.get()] { it->destroy(); }});
   }
 
+  /// A finger on the book holds the page as one in the arc above it would. None when it holds nothing.
+  std::optional<double> angleOf(const arcReport& e) const {
+    if (e.p != touch::began && e.p != touch::moved) return {};
+    if (e.y < paper.top) return e.ended ? std::nullopt : e.r;
+    return 270 - std::acos(std::clamp((e.x - AS::w50) / pageReach, -1., 1.)) * 180 / std::numbers::pi;
+  }
+
   void onPage(const arcReport& e) {
     timeout.in(B.readingTimeout);
-    if (e.ended) turning = false;
+    const auto angle = angleOf(e);
+    if (!angle) turning = false;
     if (!turning) {
-      turning = e.began && !falling && *e.r > startr && *e.r < startrmax;
+      turning = e.p == touch::began && !falling && paper.contains({e.x, e.y}) && e.x > AS::w50 + spine;
       return;
     }
     actor->eyeFollow({e.x, e.y});
     showFace(*actor, "reading");
-    const double p = std::clamp((startrmax - *e.r) / range, 0., 1.);
+    const double p = std::clamp((startrmax - *angle) / range, 0., 1.);
     turning = p < 1;
     gotoPage(static_cast<int>(p * pageFrames + .5));
   }
@@ -154,6 +165,7 @@ class mgReading : public microBase {
   timer fall;
   moveHandle hinting;
   deadline timeout;
+  box paper;  // of the open book
   std::shared_ptr<group> g;
   std::shared_ptr<sprite> page;
   std::shared_ptr<arcGesture> arc;
