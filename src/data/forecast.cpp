@@ -53,7 +53,7 @@ double sleepOut(const modelEgg& egg, std::vector<lane>& lanes, double now) {
   const StatSpec& energy = egg.bodydata().energy;
   const double gain = egg.bodydata().sleepEnergyGain.value_or(B.sleepEnergyGain);
   const double ticks = std::max(0., energy.max - egg.at(eggstat::energy).value) / gain;
-  const double wait = ticks * B.sleepEnergyTick + now - (egg.sleepupdate - B.sleepEnergyTick);
+  const double wait = ticks * B.sleepEnergyTick + std::max(0., now - (egg.sleepupdate - B.sleepEnergyTick));
   for (lane& l : lanes) {
     l.elapsed += wait;
     if (l.stat == eggstat::energy) l.value = energy.max;

@@ -209,6 +209,9 @@ TEST_CASE("The forecast names the first need, and its reminders come before the 
   stage::clock::shift(-30 * 86400);
 
   for (double clock : {-3600., 0., 1e6}) CHECK(foresee(*egg, now + clock).death);  // wherever the player has set it
+  egg->sleep();
+  CHECK(foresee(*egg, now - 86400).death);
+  egg->idle();
   egg->hp = 100;
   f = foresee(*egg, now);
   CHECK(*f.nearDeath == now + B.notifStatusDelay);
