@@ -5,6 +5,7 @@
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 #include "stage/timers.h"
@@ -48,6 +49,9 @@ struct runSession {
   // anew.
   stage::timer hauntingTimer, hauntEndTimer;
   bool hauntSuspended = false;  // a haunting was running
+
+  std::map<std::string, double> lastGiftRecount;  // by house type: when its mailbox last asked for gifts
+  std::set<std::string> giftsTakenOut;            // that the community has yet to strike off
 
   bool housetut = false;          // the house's tutorial leads to the first adoption
   bool singleEggBuyMode = false;  // the adoption offers one egg only

@@ -19,7 +19,6 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
-#include "data/wishes/care.h"
 #include "egg/behaviors.h"
 #include "egg/statengine.h"
 #include "egg/tumbkinactor.h"
@@ -51,11 +50,7 @@ std::shared_ptr<node> addTouchSheet(group& into) {
 }  // namespace
 
 vGame::vGame(const viewArgs& a)
-    : qvViewBase(a),
-      egg(APP->session.egg),
-      house(APP->session.house),
-      saveData("tkGame", 10, newItems),
-      hauntingAdoption(a.as<careWish>().hauntingAdoption) {
+    : qvViewBase(a), egg(APP->session.egg), house(APP->session.house), saveData("tkGame", 10, newItems) {
   bui = ui->add<group>({});
   touchbg = addTouchSheet(*bui);
   gamelayer = make<qv2DLayer>({.at = {.parent = ui}, .timek = 2.5, .order = flatParticlesInFront});
@@ -136,7 +131,6 @@ void vGame::begin() {
   egg->watch();
   if (egg->isLocked() && !APP->session.disabledEgg && !APP->session.visiting) updateEggLock(true);
   gotoRoom(firstRoom(), {.immediate = true});
-  // To come: with `hauntingAdoption` in the haunted house, its haunting ends as adopted.
 }
 
 void vGame::onStop() {

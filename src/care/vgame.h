@@ -138,7 +138,6 @@ class vGame : public qvViewBase, public newItemMarks {
   void capture(const std::string& theme);
 
   const seenRecord saveData;  // the items that are new
-  const bool hauntingAdoption;
   std::shared_ptr<payouts> pay;
   std::vector<std::shared_ptr<meterBase>> meters;
   std::shared_ptr<eggBanner> banner;

@@ -5,6 +5,7 @@
 #include "app/textbox.h"
 #include "app/train.h"
 #include "app/tuning.h"
+#include "community/buttonpumpkinpail.h"
 #include "community/buttonreferral.h"
 #include "community/icons.h"
 #include "community/pieces.h"
@@ -15,6 +16,7 @@
 #include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
+#include "data/seasonkeeper.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "ui/backdrop.h"
@@ -127,8 +129,11 @@ class vSocial : public qvViewBase {
     bboard->touchable = false;
     bboard->add<image>({.file = art.sign, .at = {.x = AS::w50, .y = 262}});
     addPlate({415, 138});
-    // To come: in the referral button's place, at Halloween, the pumpkin pail.
-    bboard->add<ButtonReferral>({.at = {.x = 722, .y = 138}});
+    const place beside{.x = 722, .y = 138};
+    if (seasonKeeper::onDuty->isHolidayEventActive("halloween"))
+      bboard->add<ButtonPumpkinPail>({.at = beside});
+    else
+      bboard->add<ButtonReferral>({.at = beside});
     const auto topList = [](int mode) {
       return [mode] { APP->showLoad([mode] { APP->gotoView("vTopUsersList", {.more = visitWish{mode}}); }); };
     };

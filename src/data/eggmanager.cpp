@@ -121,11 +121,13 @@ std::shared_ptr<modelHouse> eggmanager::getHouse(const std::string& id) {
 
 std::shared_ptr<modelHouse> eggmanager::getHouseByEgg(const modelEgg& egg) { return getHouse(egg.house_id); }
 
-std::shared_ptr<modelHouse> eggmanager::getHouseByType(const std::string& type) {
-  for (auto& name : shown().housenames)
-    if (auto house = getHouse(name); house && house->housetype == type) return house;
+std::shared_ptr<modelHouse> playerWorld::houseOfType(const std::string& type) const {
+  for (auto& name : housenames)
+    if (const auto it = houses.find(name); it != houses.end() && it->second->housetype == type) return it->second;
   return nullptr;
 }
+
+std::shared_ptr<modelHouse> eggmanager::getHouseByType(const std::string& type) { return shown().houseOfType(type); }
 
 std::shared_ptr<modelEgg> eggmanager::getEgg(const std::string& id) {
   const auto it = eggs().find(id);

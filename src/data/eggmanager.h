@@ -21,6 +21,9 @@ struct playerWorld {
   std::vector<std::string> housenames;  // in their order on the neighbourhood's wheel
   std::map<std::string, std::shared_ptr<modelHouse>> houses;
   std::map<std::string, std::shared_ptr<modelEgg>> eggs;  // that stand in the houses
+
+  /// The first one; none when there is none.
+  std::shared_ptr<modelHouse> houseOfType(const std::string& type) const;
 };
 
 /// The player who is visited.

@@ -4,16 +4,11 @@
 #include "app/tuning.h"
 #include "data/booking.h"
 #include "data/events.h"
-#include "data/neighbours.h"
+#include "data/seasonkeeper.h"
 #include "framework/log.h"
 #include "stage/clock.h"
 
 using stage::post;
-
-dataNeighbours& neighbours() {
-  static dataNeighbours all;
-  return all;
-}
 
 std::shared_ptr<EncyclopediaEntry> Encyclopedia::find(const std::string& egg) const {
   const auto it = std::find_if(releasedeggs.begin(), releasedeggs.end(), [&](auto& e) { return e->instanceid == egg; });
@@ -90,7 +85,9 @@ void modelUser::showCoins(double delay) { post(coinupdate{.coins = coins, .delay
 
 bool modelUser::isItemUnlocked(const std::string& id) const {
   if (const auto it = unlocked.find(id); it != unlocked.end()) return it->second;
-  return id == "tumbkin.egg.phantom" && neighbours().phantomOnOffer && neighbours().phantomOnOffer();
+  const auto& session = APP->session;
+  return id == "tumbkin.egg.phantom" && session.singleEggBuyMode && session.house && seasonKeeper::onDuty &&
+         seasonKeeper::onDuty->isHauntingEventActive(*session.house);
 }
 
 std::vector<std::shared_ptr<EncyclopediaEntry>> modelUser::getReleasedCritters(const std::string& house) const {

@@ -7,7 +7,7 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
-#include "data/neighbours.h"
+#include "data/seasonkeeper.h"
 #include "data/snapshot.h"
 
 namespace {
@@ -93,10 +93,7 @@ std::shared_ptr<modelEgg> eggmanager::getLongestServingEgg() {
 }
 
 bool eggmanager::checkForHauntingWindow() {
-  for (auto& [name, house] : home.houses) {
-    if (house->housetype != "haunted") continue;
-    if (neighbours().setupHauntingTimer) neighbours().setupHauntingTimer(house);
-    return true;
-  }
-  return false;
+  const auto house = home.houseOfType("haunted");
+  if (house && seasonKeeper::onDuty) seasonKeeper::onDuty->setupHauntingTimer(*house);
+  return house != nullptr;
 }

@@ -22,6 +22,7 @@
 #include "items/coindisplay.h"
 #include "items/dbmanager.h"
 #include "places/critterengine.h"
+#include "seasons/addonholidayevents.h"
 #include "stage/alert.h"
 #include "stage/clock.h"
 #include "stage/notices.h"
@@ -100,7 +101,8 @@ void Application::createServices(const std::string& notification) {
   audio = std::make_shared<addonAudio>();
   social = makeFrom<addonSocial>();
   train = makeTicketTrain();
-  // To come: the holidays, then the tutorial.
+  own->seasons = makeFrom<addonHolidayEvents>();
+  // To come: the tutorial.
   startAnalytics();
   AE = readData<std::map<std::string, std::string>>("data/analytics.json");
   items = std::make_shared<dbmanager>();

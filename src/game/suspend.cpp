@@ -47,6 +47,7 @@ void Application::onResumeApp() {
 
 void Application::onDestroy() {
   own->load.reset();
+  if (own->seasons) own->seasons->destroy();
   if (manager) manager->destroy();
   if (social) social->destroy();
   analytics::stop();

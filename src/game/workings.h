@@ -9,6 +9,7 @@ std::vector<viewHistory::sisterViews> sisterViews();
 struct Application::workings {
   std::filesystem::path cloud;
   std::shared_ptr<eggload> load;
+  std::shared_ptr<stage::life> seasons;
   bool sharing = false;  // a share waits for its answer
   bool askedEggLaunch = false;
   stage::timer eggLaunchRetry;

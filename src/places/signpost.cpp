@@ -4,7 +4,7 @@
 #include "framework/appsize.h"
 #include "framework/pngfont.h"
 #include "places/navhelpers.h"
-#include "places/placesneighbours.h"
+#include "seasons/moonphases.h"
 
 bool signpost::stands(const nhoodLot& lot) { return !lot.art(&HouseState::signs, "sign").img.empty(); }
 

@@ -11,6 +11,7 @@
 #include "data/savefiles.h"
 #include "framework/appsize.h"
 #include "framework/log.h"
+#include "seasons/hauntingevents.h"
 #include "stage/label.h"
 #include "stage/shape.h"
 
@@ -48,7 +49,7 @@ struct action {
   std::string message;
 };
 
-/// To come: the next haunting, and the badges, from their rooms.
+/// To come: the badges, from their room.
 std::vector<action> actions() {
   const double right = AS::width - 400;
   std::vector<action> all{
@@ -61,6 +62,7 @@ std::vector<action> actions() {
        "Now connecting to the staging server"},
       {"use live server", right, 480, [] { APP->social->socialActionSetUsingStagingServer(false); },
        "Now connecting to the live server"},
+      {"Start Haunt Event", right, 540, HauntingEvents::startHauntingNow, ""},
       {"Dump Eggs to Log", 250, 300, dumpEggs, ""},
       {"SES", 215, 360,
        [] {

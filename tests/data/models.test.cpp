@@ -1,5 +1,4 @@
 #include "data/events.h"
-#include "data/neighbours.h"
 #include "household.h"
 
 namespace fs = std::filesystem;

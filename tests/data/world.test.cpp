@@ -3,7 +3,6 @@
 #include "data/events.h"
 #include "data/forecast.h"
 #include "data/housedata.h"
-#include "data/neighbours.h"
 #include "household.h"
 #include "stage/notices.h"
 

@@ -2,11 +2,11 @@
 #include "../game/running.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
-#include "data/neighbours.h"
 #include "screens/adoption/vadoption.h"
 #include "screens/encyclopedia/creaturepage.h"
 #include "screens/encyclopedia/encitem.h"
 #include "screens/farewell/revival.h"
+#include "seasons/hauntingevents.h"
 
 namespace {
 
@@ -66,12 +66,12 @@ TEST_CASE("The carousel holds the tutorial's egg in the first play, and the phan
     h.pass(400);
     return std::dynamic_pointer_cast<vAdoption>(APP->currentView)->centredType();
   };
-  const auto before = std::exchange(neighbours().phantomOnOffer, [] { return true; });
+  APP->session.house = APP->manager->getHouseByType("haunted");
+  HauntingEvents::startHauntingNow();
   CHECK(open({.eggToBuy = "phantom"}) == "phantom");
   CHECK(singleOffer("phantom").cost == 0);
-  neighbours().phantomOnOffer = [] { return false; };
+  HauntingEvents::endHauntingEvent(*APP->session.house, false, true);
   CHECK(singleOffer("phantom").cost == 290000);
-  neighbours().phantomOnOffer = before;
 
   APP->session.housetut = true;
   CHECK(open({}) == "tutorial");

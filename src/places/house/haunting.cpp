@@ -7,10 +7,10 @@
 #include "data/events/seasons.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
-#include "data/neighbours.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "screens/farewell/revival.h"
+#include "seasons/hauntingevents.h"
 #include "ui/popups.h"
 
 namespace {
@@ -43,8 +43,7 @@ void bury(const std::shared_ptr<modelEgg>& egg) {
 }  // namespace
 
 haunting::haunting(const Args& a) : args(a) {
-  // To come: the first haunting is scheduled here, when there is none.
-  if (neighbours().setupHauntingTimer) neighbours().setupHauntingTimer(args.house);
+  if (HauntingEvents::canSetupHauntingEvent()) HauntingEvents::setupHauntingTimer(*args.house, true);
   placePhantom();
   placeGhosts();
   hear<evtHauntingStarted>([this] { placePhantom(); });
@@ -55,17 +54,10 @@ haunting::haunting(const Args& a) : args(a) {
   if (ghost) after(1, [] { post(evtGhostInHouse{}); });
 }
 
-/// To come: the hauntings' calendar answers this; it also knows when one is over.
-bool haunting::runs() const {
-  const json start = args.house->more.value("/haunting/nextHauntTime"_json_pointer, json());
-  return start.is_number() && start <= wallTime();
-}
+bool haunting::runs() const { return HauntingEvents::isHauntingEventActive(*args.house); }
 
-/// To come: the calendar ends it as not adopted, and schedules the next one.
 void haunting::decline() {
-  if (!runs()) return;
-  args.house->more["haunting"].erase("nextHauntTime");
-  after(1000, [] { post(evtHauntingEnded{}); });
+  if (runs()) HauntingEvents::endHauntingEvent(*args.house, false);
 }
 
 std::shared_ptr<houseBasket> haunting::freeBasket() const {

@@ -4,7 +4,7 @@
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"
 #include "framework/lvutil.h"
-#include "places/placesneighbours.h"
+#include "seasons/moonphases.h"
 
 namespace {
 constexpr std::size_t most = 8;  // places on the wheel

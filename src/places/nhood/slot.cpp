@@ -65,7 +65,6 @@ nhoodSlot::nhoodSlot(const Args& a) : group({.at = a.at}), lot(a.lot), number(a.
   addMoon(*a.sky);
   if (!lot.house) return;
   gate = add<nhoodGate>({.lot = lot, .at = {.id = "gate" + std::to_string(number)}});
-  // To come: the holiday's candy bowl (4.5 degrees to the left) or mailbox (5.75), in front of the gate.
 }
 
 /// Three puffs that follow each other out of the chimney, behind the house.

@@ -15,6 +15,7 @@
 #include "places/locationnav.h"
 #include "places/navhelpers.h"
 #include "places/nhood/clouds.h"
+#include "places/nhood/festivities.h"
 #include "places/nhood/prompts.h"
 #include "places/placesneighbours.h"
 #include "places/signpost.h"
@@ -39,7 +40,7 @@ vNhood::vNhood(const viewArgs& a) : qvViewBase(a) {
   ui->onTouch(lasting(), [this](touch& t) { return turn(t); });
   logVisit();
   offerValues();
-  // To come, in front of the wheel: the holiday's particles and dancing eggs.
+  if (!inFirstPlay()) festivities = ui->add<nhoodFestivities>({});
   if (APP->session.visiting) visitor = ui->add<visitorsControls>({});
   addShelf();
   if (!inFirstPlay()) ui->add<placeMenu>({.toggle = "art/menus/btn_LocNav_neighborhood.png"});
@@ -117,6 +118,7 @@ void vNhood::build() {
     auto s = make<nhoodSlot>({.lot = lot, .number = n, .sky = bgui, .at = {.parent = gui, .index = 1}});
     s->building->onTouch([this, it = s.get()](touch& t) { return houseTouched(*it, t); });
     if (s->gate) s->gate->onTouch([this, it = s.get()](touch& t) { return gateTouched(*it, t); });
+    if (festivities) festivities->decorate(*s);
     slots.push_back(s);
   }
   nhoodMeadow(static_cast<int>(slots.size()) + 1, gui);
@@ -200,6 +202,7 @@ void vNhood::raiseSign() {
   APP->audio->play("swoosh2");
   signMove = move(*sign, {.y = 0, .time = 300, .ease = ease::outQuad});
   if (visitor) visitor->toFront();
+  if (festivities) festivities->toFront();
   if (shelf) shelf->toFront();
 }
 

@@ -7,6 +7,7 @@
 #include "places/tap.h"
 
 class nhoodClouds;
+class nhoodFestivities;
 class shelfmenu;
 class signpost;
 
@@ -52,6 +53,7 @@ class vNhood : public qvViewBase {
   std::shared_ptr<image> sky;
   std::shared_ptr<group> bgui, gui;  // what turns behind the clouds, and before them
   std::shared_ptr<nhoodClouds> clouds;
+  std::shared_ptr<nhoodFestivities> festivities;
   std::shared_ptr<signpost> sign;
   std::shared_ptr<shelfmenu> shelf;
   std::shared_ptr<group> visitor;

@@ -7,8 +7,8 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
-#include "data/neighbours.h"
 #include "items/purchase.h"
+#include "seasons/hauntingevents.h"
 
 std::vector<eggOffer> adoptionList() {
   const auto offer = [](const char* type, const char* trait, int cost) { return eggOffer{type, {{trait, 100}}, cost}; };
@@ -46,7 +46,7 @@ eggOffer singleOffer(const std::string& eggtype) {
 }
 
 bool phantomHaunts() {
-  return APP->session.singleEggBuyMode && neighbours().phantomOnOffer && neighbours().phantomOnOffer();
+  return APP->session.singleEggBuyMode && HauntingEvents::isHauntingEventActive(*APP->sessionHouse());
 }
 
 std::optional<int> basketFor(const modelHouse& house, int wanted) {

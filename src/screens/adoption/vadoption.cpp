@@ -6,7 +6,6 @@
 #include "data/events/screens.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
-#include "data/wishes/care.h"
 #include "data/wishes/house.h"
 #include "egg/adoptionactor.h"
 #include "framework/coverflow.h"
@@ -17,6 +16,7 @@
 #include "screens/adoption/dialogeggnaming.h"
 #include "screens/adoption/eggpanel.h"
 #include "screens/pagekit.h"
+#include "seasons/hauntingevents.h"
 #include "ui/addondialog.h"
 #include "ui/backdrop.h"
 #include "ui/parts/parts.h"
@@ -290,15 +290,15 @@ void vAdoption::nameEgg() {
 }
 
 void vAdoption::adoptEgg(const std::string& given) {
-  const careWish told{.hauntingAdoption =
-                          wish.eggToBuy == "phantom" && house->housetype == "haunted" && phantomHaunts()};
+  const bool hauntingAdoption = wish.eggToBuy == "phantom" && phantomHaunts();
   const auto egg = adopt(eggs[*selectegg].offer, given);
   if (!egg) return refuse("adoptionErrorBody");
   book([&] {
     if (tut && APP->session.housetut) tut->finished();
     post(evtEggAdopted{house, egg, wish.eggToBuy});
+    if (hauntingAdoption) HauntingEvents::endHauntingEvent(*house, true);
   });
-  APP->showLoad([told] { APP->gotoView("vGame", {.more = told}); });
+  APP->showLoad([] { APP->gotoView("vGame"); });
 }
 
 void vAdoption::refuse(const char* reason) {
