@@ -3,7 +3,6 @@
 #include "app/tuning.h"
 #include "care/display/atedge.h"
 #include "ui/backdrop.h"
-#include "ui/inks.h"
 
 std::shared_ptr<backdrop> addBackdrop(group& into, const std::string& file) {
   return into.add<backdrop>({.file = file, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
@@ -50,7 +49,7 @@ std::shared_ptr<group> addShadowed(group& into, const shadowedArgs& a) {
                                         .size = a.size,
                                         .width = a.width,
                                         .align = alignment::left,
-                                        .ink = front ? inks::white : a.shadow,
+                                        .ink = front ? a.ink : a.shadow,
                                         .at = {.x = by, .y = by}});
     text->anchorX = a.anchor.x, text->anchorY = a.anchor.y;
     if (a.mostWide > 0) text->shrinkTo(a.mostWide);

@@ -28,11 +28,12 @@ struct shadowedArgs {
   double mostWide = 0;  // or gets smaller until it fits
   double mostHigh = 0;  // a wrapped text does
   double offset = 2;    // of the shadow
-  color shadow{0, 0, 0};
+  color ink{1, 1, 1};
+  color shadow{.169f, .106f, .22f};
   point anchor{0, 0};  // by its upper left corner
   place at;
 };
-/// White text on its shadow.
+/// A text on its shadow.
 std::shared_ptr<group> addShadowed(group& into, const shadowedArgs& a);
 /// Makes a wrapped text smaller until it is at most so high.
 void fitHeight(label& text, double height);

@@ -4,6 +4,7 @@
 #include "app/social.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "app/wyndholm.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
@@ -35,6 +36,14 @@ void dumpEggs() {
     Log::debug("House {} has {} eggs", id, house->eggs.size());
     for (auto& egg : house->getEggs()) Log::debug("  {} wears {} things", egg->name, egg->visuals.size());
   }
+}
+
+void removeEvents(const json& queried) {
+  const json events = queried.value("resultdata", json::array());
+  Log::debug("Queried : {}", events.size());
+  if (events.empty()) return;
+  APP->social->socialAction(kWyndholmRequestRemoveEvents, events,
+                            [](auto&) { Log::debug("All elements were removed!"); });
 }
 
 template <class T>
@@ -85,12 +94,7 @@ std::vector<action> actions() {
                    },
                    ""});
     all.push_back({"Query Events", 250, 540,
-                   [name] {
-                     APP->social->socialActionGetValentinesGiftList(name, "standard", [](auto& r) {
-                       Log::debug("Queried : {}", r.value("resultdata", json::array()).size());
-                     });
-                   },
-                   ""});
+                   [name] { APP->social->socialActionGetValentinesGiftList(name, "standard", removeEvents); }, ""});
   }
   return all;
 }

@@ -4,8 +4,8 @@
 #include "data/modelhouse.h"
 #include "screens/adoption/vadoption.h"
 #include "screens/encyclopedia/creaturepage.h"
-#include "screens/encyclopedia/encitem.h"
 #include "screens/farewell/revival.h"
+#include "screens/workshop/eraseuserdata.h"
 #include "seasons/hauntingevents.h"
 
 namespace {
@@ -22,8 +22,6 @@ TEST_CASE("Times and difficulties as the pages write them") {
   for (auto [seconds, text] :
        {std::pair{-5, "0"}, {0, "0"}, {45, "45S"}, {90, "1M 30S"}, {5400, "1H 30M"}, {262800, "3D 01H"}})
     CHECK(getHatchTime(seconds) == text);
-  for (auto [seconds, text] : {std::pair{0, ""}, {1800, "30m"}, {259200, "3d"}, {90061, "1d1h1m1s"}})
-    CHECK(durationToString(seconds) == text);
   for (auto [minutes, text] : {std::pair{-3., "0 min"}, {59.9, "59 min"}, {61.5, "1 hr 1 min"}, {480., "8 hr 0 min"}})
     CHECK(minutesText(minutes) == text);
   using enum mark;
@@ -87,4 +85,18 @@ TEST_CASE("Which dead egg may come back") {
   CHECK(fateIn("spring", "haunted", 0) == fate::freeRevival);
   CHECK(fateIn("fire", "haunted", 3) == fate::death);
   CHECK(fateIn("fire", "enchanted", 1) == fate::potionRevival);
+}
+
+TEST_CASE("Erasing the player's data leads a new player to the title") {
+  atHome h;
+  REQUIRE(adopt(singleOffer("golden"), "Bo"));
+  const std::string before = h.user()._id;
+  APP->gotoView("vEncyclopedia");
+  h.pass(100);
+  eraseUserData();
+  h.pass(200);
+  CHECK(APP->session.user == APP->manager->currentuser);
+  CHECK(APP->session.user->_id != before);
+  CHECK(APP->manager->eggs().empty());
+  CHECK(APP->history.newest() == "vTitle");
 }

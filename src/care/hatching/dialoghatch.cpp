@@ -4,6 +4,7 @@
 #include "app/app.h"
 #include "app/audio.h"
 #include "app/fonts.h"
+#include "care/display/atedge.h"
 #include "care/hatching/eggcrackpieces.h"
 #include "data/booking.h"
 #include "data/critterdata.h"
@@ -24,20 +25,27 @@ constexpr double spinontime = 300, sparktimer = 500;
 constexpr int sparkrange = 400;
 
 double any(long long low, long long high) { return static_cast<double>(anyOf(low, high)); }
+double anyUpTo(double most) { return any(0, std::llround(most)); }
 double middleY() { return (AS::height + AS::screen().top) / 2; }
 
 /// Shell and coins, then the creature, then confetti, sparkles and smoke.
 depth ceremonyOrder(const qvSpriteBase& s) { return {dynamic_cast<const Critter*>(&s) ? 1 : 2 * showOrder(s).rank}; }
 
-/// White with a black edge; it stands by its middle.
+/// White with a dark edge; it stands by its middle.
 std::shared_ptr<group> makeText(group& into, const std::string& text, double size,
                                 const char* font = face::AndesExtraBold) {
   const auto all = into.add<group>({.at = {.x = AS::w50}});
   for (const point by : {point{-3, -3}, {0, -3}, {3, -3}, {-3, 0}, {3, 0}, {-3, 3}, {0, 3}, {3, 3}, {0, 0}}) {
-    const color ink = by == point{} ? inks::white : color{0, 0, 0};
+    const color ink = by == point{} ? inks::white : inks::text;
     all->add<label>({.text = text, .font = font, .size = size, .ink = ink, .at = {.x = by.x, .y = by.y}});
   }
   return all;
+}
+
+/// No way leads back to the screens of an egg that is no more.
+void forgetEggScreens() {
+  for (const char* view : {"vHatchEgg", "vGame"})
+    if (APP->history.newest() == view) APP->history.goBack();
 }
 
 void narrow(node& text) { text.setScale(std::min(1., AS::w90 / text.width())); }
@@ -101,10 +109,12 @@ void dialogHatch::writeTexts() {
   tui = gui->add<group>({.at = {.visible = false}});
   const auto congrats = makeText(*tui, L("hatchCongrats"), 56, face::BangoPro);
   narrow(*congrats);
-  congrats->y = AS::screen().top + congrats->height() / 2 - 2;
-  const auto line = makeText(*tui, egg->name + " " + L("hatchedInto"), 36);
+  line = makeText(*tui, egg->name + " " + L("hatchedInto"), 36);
   narrow(*line);
-  line->y = congrats->y + (congrats->height() + line->height()) / 2 - 8;
+  followWindow(*this, [this, congrats](const box& window) {
+    congrats->y = window.top + congrats->height() / 2 - 2;
+    line->y = congrats->y + (congrats->height() + line->height()) / 2 - 8;
+  });
   title2 = makeText(*tui, L("critTitle_" + critter->def.id), 72);
   narrow(*title2);
   title2->y = AS::height - 10 - title2->boundsInParent().height() / 2;
@@ -160,21 +170,22 @@ void dialogHatch::explodeSmoke(point at, int count, int spread) {
   }
 }
 
+/// As large as it fits between the lines of text.
 void dialogHatch::showCritter() {
+  const double from = line->boundsInParent().bottom, to = title2->boundsInParent().top + 4;
   image& icon = *critter->icon;
   icon.y = 0;
   icon.setScale(.01);
-  move(icon, {.scale = std::min(640 / icon.width(), (420 - AS::screen().top) / icon.height()), .time = 1333});
-  critter->x = AS::w50, critter->y = middleY() + 18;
+  move(icon, {.scale = std::min(640 / icon.width(), (to - from) / icon.height()), .time = 1333});
+  critter->x = AS::w50, critter->y = (from + to) / 2;
   gamelayer->add(critter);
   critter->update();
 }
 
 void dialogHatch::offerArrow() {
-  const auto arrow =
-      gui->add<button>({.defaultFile = "art/menus/nextarrow.png",
-                        .onRelease = [this] { leave(); },
-                        .at = {.x = AS::screen().right - 105, .y = middleY(), .alpha = 0, .id = "next"}});
+  const auto arrow = gui->add<button>(
+      {.defaultFile = "art/menus/nextarrow.png", .onRelease = [this] { leave(); }, .at = {.alpha = 0, .id = "next"}});
+  followWindow(*arrow, [it = arrow.get()](const box& window) { it->x = window.right - 105, it->y = middleY(); });
   arrow->hold(true);
   move(*arrow, {.alpha = 1, .time = 300, .delay = 3000, .onComplete = [arrow] { arrow->hold(false); }});
 }
@@ -183,6 +194,7 @@ void dialogHatch::leave() {
   close();
   APP->session.egg = egg;
   APP->session.house = house;
+  forgetEggScreens();
   APP->gotoView("vBackyard");
 }
 
@@ -207,22 +219,25 @@ void dialogHatch::onCoinDone(qvParticleBase& coin) {
             {.x = AS::screen().right, .y = -100, .scale = .1, .time = 300, .onComplete = [&coin] { coin.die(); }});
   after(300, [this, at = point{coin.x, coin.y}] {
     APP->audio->play("cork");
-    confetti(at, 2);
+    confetti(at);
+    confetti(at);
   });
 }
 
-void dialogHatch::confetti(point at, int count) {
-  for (int i = 0; i < count; ++i) {
+void dialogHatch::confetti(std::optional<point> wanted, bool burst) {
+  const point at = wanted ? *wanted : point{anyUpTo(AS::width), anyUpTo(AS::height)};
+  for (int i = 0; i < (burst ? 10 : 1); ++i) {
     const point from = closeTo(at);
     const auto piece = makePart("partconfetti", {.at = {.x = from.x, .y = from.y}, .timek = 1.5});
     pushAway(*gamelayer, piece, at, any(300, 700));
   }
 }
 
-void dialogHatch::balloon(point from) {
+void dialogHatch::balloon(std::optional<point> wanted) {
+  const point from = wanted ? *wanted : point{anyUpTo(AS::width), AS::height + 200};
   const auto pop = whileHere([this](qvParticleBase& it, bool, bool) {
     APP->audio->play(anyOf({"pop1", "pop2"}));
-    confetti({it.x, it.y}, 10);
+    confetti(point{it.x, it.y}, true);
   });
   gamelayer->add(makePart("partballoon", {.at = {.x = from.x, .y = from.y}, .pargs = {.fn = pop}}));
 }

@@ -2,6 +2,7 @@
 // leads to the backyard. Only there does the egg become a creature in the saves; whoever leaves before finds the egg
 // again, ready to hatch.
 #pragma once
+#include <optional>
 #include "ui/dialog.h"
 
 class Critter;
@@ -22,8 +23,10 @@ class dialogHatch : public dialogBase {
 
   void update() override;
   bool opensSilently() const override { return true; }
-  /// Lets one rise from there; it bursts into confetti.
-  void balloon(point from);
+  /// Lets one rise from there, else from anywhere below the window; it bursts into confetti.
+  void balloon(std::optional<point> from = {});
+  /// One piece or a burst of ten; without a place, anywhere.
+  void confetti(std::optional<point> at = {}, bool burst = false);
 
  private:
   void writeTexts();
@@ -36,14 +39,13 @@ class dialogHatch : public dialogBase {
   void offerArrow();
   void rewardCoin(int count);
   void onCoinDone(qvParticleBase& coin);
-  void confetti(point at, int count);
   void spark();
   void leave();
 
   const std::shared_ptr<modelEgg> egg;
   const std::shared_ptr<modelHouse> house;
   const std::shared_ptr<Critter> critter;
-  std::shared_ptr<node> spin, title2;
+  std::shared_ptr<node> spin, line, title2;
   std::shared_ptr<qv2DLayer> gamelayer;
   std::shared_ptr<group> tui;
   std::shared_ptr<tumbkinactor> actor;  // until the burst

@@ -46,6 +46,13 @@ dialogEggNaming::dialogEggNaming(const Args& a)
   showin();
 }
 
+std::shared_ptr<image> dialogEggNaming::createCritterShadow(node& picture) {
+  const box size = picture.boundsInParent();
+  return picture.parent()->add<image>(
+      {.file = "art/eggmain/body/eggshadow.png",
+       .at = {.x = size.centre().x, .y = size.bottom, .alpha = .6, .index = picture.parent()->indexOf(picture)}});
+}
+
 void dialogEggNaming::createField() {
   input = gui->add<textfield>({.width = dw - 180,
                                .height = CONST::ANDROID() ? 120. : 80.,

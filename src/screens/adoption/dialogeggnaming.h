@@ -15,6 +15,9 @@ class dialogEggNaming : public dialogBase {
   };
   explicit dialogEggNaming(const Args& a);
 
+  /// A shadow on the ground under a picture, in the picture's own group.
+  static std::shared_ptr<image> createCritterShadow(node& picture);
+
  private:
   void createField();
   void showin(bool noFocus = false);

@@ -109,20 +109,23 @@ void eggPanel::showPrice(const Args& a) {
     buy->y = AS::height - B.edgeBuffer - buy->height() / 2;
     return;
   }
+  showLack(cost - APP->session.house->coins - APP->session.user->coins);
+}
+
+/// On the cushion, where the adopt button would be.
+void eggPanel::showLack(std::int64_t lacking) {
+  constexpr double x = AS::w55, wide = 820;
   const auto note = bui->add<formattedText>({.text = "{*" + L("ITEMINFO_NOT_ENOUGH") + "*}",
                                              .font = face::AndesExtraBold,
-                                             .fontSize = 32,
+                                             .fontSize = 30,
                                              .fontColor = inks::warning,
                                              .strokeColor = inks::white,
-                                             .width = 340,
-                                             .align = alignment::centre,
-                                             .at = {.x = AS::w70 + 36}});
-  note->y = plate->boundsInParent().top - note->height() / 2;
-  const std::int64_t lacking = cost - APP->session.house->coins - APP->session.user->coins;
+                                             .at = {.x = x, .y = AS::height - 70}});
+  note->fitInto(wide, 0);
   bui->add<label>({.text = fill(L("adoptionSaveUp"), {N(lacking)}),
                    .font = face::AndesExtraBold,
                    .size = 26,
-                   .width = 800,
                    .ink = inks::white,
-                   .at = {.x = AS::w55, .y = AS::height - 48}});
+                   .at = {.x = x, .y = AS::height - 30}})
+      ->shrinkTo(wide);
 }

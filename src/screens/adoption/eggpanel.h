@@ -1,6 +1,7 @@
 // The page of one egg type, which opens over the carousel: its name, what it is like, how long it takes, how hard it
 // is, and what it costs. It comes in by itself.
 #pragma once
+#include <cstdint>
 #include <functional>
 #include "screens/adoption/adoption.h"
 #include "stage/node.h"
@@ -25,6 +26,7 @@ class eggPanel : public stage::group {
   /// Answers its right end.
   double writeRow(const std::string& text, double x, double y, double mostWide);
   void showPrice(const Args& a);
+  void showLack(std::int64_t lacking);
 
   std::shared_ptr<node> bg, fg;
   std::shared_ptr<group> tg, bui;

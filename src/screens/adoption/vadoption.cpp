@@ -160,8 +160,7 @@ void vAdoption::addItem(const eggOffer& offer) {
   candidate egg{offer, make<adoptionactor>({.eggtype = type, .at = {.y = eggY, .id = "egg_" + type, .loose = true}})};
   const auto& picture = egg.figure->ui;
   if (saveData.needsBadge(type) && !saveData.getBeenThere(type))
-    egg.newBadge =
-        picture->add<image>({.file = "art/iap/badgenew.png", .at = {.x = 125, .y = 162 - picture->height()}});
+    egg.newBadge = picture->add<image>({.file = "art/iap/badgenew.png", .at = {.x = 112, .y = 62 - picture->height()}});
   onTap(picture, [this, n = eggs.size()] { onEggTouched(n); });
   scroll->addItem(egg.figure);
   egg.figure->setMood(carouselMood());
@@ -260,8 +259,9 @@ void vAdoption::onEggTouched(std::size_t n) {
   move(*gamelayer->ui, {.alpha = 0, .time = 300});
   egui->stand->x = carouselX;
   egui->stand->insert(egg.figure->ui);
-  const point way = point{AS::w70 + 36, AS::h90 - 50} - point{AS::w50, eggY};
-  move(*egui->stand, {.x = way.x, .y = way.y, .time = 400, .ease = ease::inOutQuad, .by = true});
+  const double scale = viewOnly() ? 1 : .82;  // below the coin counters
+  const point to = point{AS::w70 + 36, AS::h90 - 50} - point{AS::w50 - carouselX, eggY} * scale;
+  move(*egui->stand, {.x = to.x, .y = to.y, .scale = scale, .time = 400, .ease = ease::inOutQuad});
 }
 
 void vAdoption::closeEggStat() {
@@ -272,7 +272,7 @@ void vAdoption::closeEggStat() {
 }
 
 void vAdoption::returnEgg() {
-  move(*egui->stand, {.x = carouselX, .y = 0, .time = 310, .delay = 200, .onComplete = [this] {
+  move(*egui->stand, {.x = carouselX, .y = 0, .scale = 1, .time = 310, .delay = 200, .onComplete = [this] {
                         gamelayer->add(eggs[*selectegg].figure);
                         selectegg.reset();
                         std::exchange(egui, nullptr)->destroy();

@@ -2,9 +2,9 @@
 #include <stdexcept>
 #include "app/app.h"
 #include "app/tuning.h"
+#include "care/display/atedge.h"
 #include "data/critterdata.h"
 #include "data/dbtable.h"
-#include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
 #include "items/itemlook.h"
@@ -30,8 +30,12 @@ std::string minutesText(double minutes) {
   return whole < 60 ? fill(L("timeMinutes"), {N(whole)}) : fill(L("timeHoursMinutes"), {N(whole / 60), N(whole % 60)});
 }
 
-creaturePage::creaturePage(const viewArgs& a, const std::string& kind)
-    : qvViewBase(a), def(kindNamed(kind)), margin(AS::screen().left / 2 + 20), pen(AS::screen().top / 2 + 12) {}
+creaturePage::creaturePage(const viewArgs& a, const std::string& kind) : qvViewBase(a), def(kindNamed(kind)) {}
+
+void creaturePage::beginColumn() {
+  column = ui->add<group>({});
+  followWindow(*column, [this](const box& window) { column->x = window.left / 2, column->y = window.top / 2; });
+}
 
 void creaturePage::onStart() {
   APP->coind->hide();
@@ -41,7 +45,7 @@ void creaturePage::onStart() {
 
 void creaturePage::write(shadowedArgs text, double gap, double indent) {
   text.at = {.x = margin + indent, .y = pen + gap};
-  pen = addShadowed(*ui, text)->boundsInParent().bottom;
+  pen = addShadowed(*column, text)->boundsInParent().bottom;
 }
 
 void creaturePage::writeGift(double gap, double right) {

@@ -18,6 +18,8 @@ class creaturePage : public qvViewBase {
   creaturePage(const viewArgs& a, const std::string& kind);
   void onStart() override;
 
+  /// On top of what the page has so far.
+  void beginColumn();
   /// Below what was written before.
   void write(shadowedArgs text, double gap = 0, double indent = 0);
   /// What the kind gives, and how often.
@@ -25,6 +27,7 @@ class creaturePage : public qvViewBase {
   std::shared_ptr<image> addPortrait(double width, double height);
 
   const CritterKind& def;
-  const double margin;
-  double pen;  // where the text ends so far
+  std::shared_ptr<group> column;  // texts and plates; it moves outwards in a larger window
+  static constexpr double margin = 20;
+  double pen = 12;  // where the text ends so far
 };

@@ -6,6 +6,7 @@
 #include "egg/eggshell.h"
 #include "framework/localizer.h"
 #include "items/itemlook.h"
+#include "screens/adoption/adoption.h"
 #include "screens/pagekit.h"
 #include "stage/clock.h"
 
@@ -24,23 +25,14 @@ encEntry encEntry::ofKind(const CritterKind& kind, bool hasHatched) {
 }
 
 encEntry encEntry::ofEggType(const std::string& eggType) {
-  return {categories::egg, durationToString(std::llround(eggshell::typeNamed(eggType).hatchtime)),
-          L(eggType + "EggType"), "art/iap/" + eggType + ".png"};
+  return {categories::egg, getHatchTime(eggshell::typeNamed(eggType).hatchtime), L(eggType + "EggType"),
+          "art/iap/" + eggType + ".png"};
 }
 
 encEntry encEntry::ofHatched(const CritterRecord& critter) {
   const std::tm day = clock::local(static_cast<std::int64_t>(critter.timestamp));
   return {categories::hatch, fmt::format("{}/{}/{}", day.tm_year - 100, day.tm_mon + 1, day.tm_mday), critter.name,
           portrait(critter.id)};
-}
-
-std::string durationToString(std::int64_t seconds) {
-  std::string text;
-  for (const auto& [unit, letter] : {std::pair{86400, 'd'}, {3600, 'h'}, {60, 'm'}, {1, 's'}}) {
-    if (seconds >= unit) text += std::to_string(seconds / unit) + letter;
-    seconds %= unit;
-  }
-  return text;
 }
 
 encitem::encitem(const Args& a) : qvSpriteBase(a.at), item(a.item) {
@@ -50,10 +42,10 @@ encitem::encitem(const Args& a) : qvSpriteBase(a.at), item(a.item) {
   const bool dated = item.category == encEntry::categories::hatch;
   addShadowed(*ui, {.text = item.number,
                     .font = dated ? face::Andes : face::BangoPro,
-                    .size = dated ? 20. : 30.,
-                    .mostWide = .13 * dw,
+                    .size = item.category == encEntry::categories::critter ? 30. : 22.,
+                    .mostWide = .14 * dw,
                     .anchor = {.5, .5},
-                    .at = {.x = along(dated ? .095 : .09), .y = barY}});
+                    .at = {.x = along(.095), .y = barY}});
   addShadowed(
       *ui,
       {.text = item.name, .size = 30, .mostWide = .64 * dw, .anchor = {.5, .5}, .at = {.x = along(.65), .y = barY}});
@@ -63,10 +55,17 @@ encitem::encitem(const Args& a) : qvSpriteBase(a.at), item(a.item) {
 double encitem::along(double share) const { return barLeft + share * dw; }
 
 void encitem::show() {
-  if (icon) return;
-  icon = ui->add<image>({.file = item.picture, .at = {.x = along(.24), .y = barY, .index = ui->indexOf(*bg) + 1}});
+  if (!icon) useNormal();
+}
+
+void encitem::useNormal(const std::string& picture) {
+  hide();
+  icon = ui->add<image>({.file = picture.empty() ? item.picture : picture,
+                         .at = {.x = along(.24), .y = barY, .index = ui->indexOf(*bg) + 1}});
   fitInto(*icon, .9 * dh, .9 * dh, 1);
 }
+
+void encitem::onThumbClick(const touch& t) { ui->postHere(thumbTouch{t}); }
 
 void encitem::hide() {
   if (icon) std::exchange(icon, nullptr)->destroy();

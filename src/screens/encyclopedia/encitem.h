@@ -1,7 +1,7 @@
 // A row of the encyclopedia: a bar with a number, a picture and a name. Its bar begins 166 points right of its place.
 #pragma once
-#include <cstdint>
 #include "framework/sprite.h"
+#include "stage/touch.h"
 
 struct CritterKind;
 struct CritterRecord;
@@ -17,9 +17,6 @@ struct encEntry {
   static encEntry ofHatched(const CritterRecord& critter);
 };
 
-/// "1d1h1m1s", without the parts that are 0.
-std::string durationToString(std::int64_t seconds);
-
 class encitem : public qvSpriteBase {
  public:
   struct Args {
@@ -34,6 +31,8 @@ class encitem : public qvSpriteBase {
   /// A hidden row gives its picture back.
   void hide();
   void show();
+  /// Shows this picture in place of the present one; without one, the entry's own.
+  void useNormal(const std::string& picture = {});
   double top(double offset = 0) const { return y + offset; }
   double bottom(double offset = 0) const { return y + offset + dh; }
   std::shared_ptr<encitem> clone(const place& at) const { return make<encitem>({.item = item, .at = at}); }
@@ -45,6 +44,11 @@ class encitem : public qvSpriteBase {
   void showRemove();
   struct remove {
     std::shared_ptr<encitem> target;
+  };
+  /// Tells the listeners of the row's group that this touch was meant for its picture.
+  void onThumbClick(const touch& t);
+  struct thumbTouch {
+    touch original;
   };
 
  private:

@@ -16,12 +16,13 @@ class vCreatureDetails : public creaturePage {
  public:
   explicit vCreatureDetails(const viewArgs& a) : creaturePage(a, a.as<kindPageWish>().kind) {
     addBackdrop(*ui, art + "critterBG.png");
-    const auto picture = addPortrait(460, 525);
+    const auto picture = addPortrait(430, 525);
     picture->anchorX = picture->anchorY = 1;
-    picture->x = AS::width, picture->y = AS::h90;
+    picture->x = AS::width - 16, picture->y = AS::h90;
     addStrip(*ui, art + "critterFG.png", AS::height);
 
     const double right = picture->boundsInParent().left;
+    beginColumn();
     write({.text = L("critTitle_" + def.id), .size = 40, .mostWide = AS::w70});
     write({.text = L("critDesc_" + def.id),
            .font = face::AndesExtraBold,
@@ -36,11 +37,11 @@ class vCreatureDetails : public creaturePage {
     make<tumbkinactor>({.eggtype = def.egg,
                         .noShadow = true,
                         .nospinner = true,
-                        .at = {.parent = ui, .x = nest.x, .y = nest.y + 42, .scale = scale}})
+                        .at = {.parent = column, .x = nest.x, .y = nest.y + 42, .scale = scale}})
         ->update();
     if (def.id != "tutorial") {
       const point at = addPanel("adoptPersonalityTitle", margin + 246);
-      ui->add<personalityemblem>({.kind = def.id, .at = {.x = at.x, .y = at.y, .id = "emblem"}});
+      column->add<personalityemblem>({.kind = def.id, .at = {.x = at.x, .y = at.y, .id = "emblem"}});
     }
     if (fromView == "encyclopedia") addBackButton(*ui, goBack, 1.5);
   }
@@ -48,10 +49,10 @@ class vCreatureDetails : public creaturePage {
  private:
   /// Answers the place for its picture.
   point addPanel(const char* token, double left) {
-    const auto panel = ui->add<image>({.file = art + "hatchesfrom.png", .at = {.x = left}});
+    const auto panel = column->add<image>({.file = art + "hatchesfrom.png", .at = {.x = left}});
     panel->anchorX = 0;
     panel->y = pen + 10 + panel->height() / 2;
-    const auto text = ui->add<label>(
+    const auto text = column->add<label>(
         {.text = L(token), .font = face::Andes, .size = 26, .ink = inks::text, .at = {.x = left + 80, .y = panel->y}});
     text->shrinkTo(130);
     return {left + panel->width() - 48, panel->y};

@@ -30,8 +30,9 @@ class vCreatureHatchedDetails : public creaturePage {
       : creaturePage(a, a.as<creaturePageWish>().critter->id), data(a.as<creaturePageWish>().critter) {
     showEgg();
     const auto picture = addPortrait(420, 385);
-    picture->x = AS::w55 + 20, picture->y = AS::h70;
+    picture->x = AS::w55 + 20, picture->y = AS::h70 - 24;
 
+    beginColumn();
     write({.text = data->name, .size = 40, .mostWide = 600});
     write({.text = L("critTitle_" + def.id), .font = face::AndesExtraBold, .size = 30, .mostWide = 590}, 0, 10);
     write({.text = L("critDesc_" + def.id), .font = face::AndesExtraBold, .size = 24, .width = 590, .mostHigh = 140},
@@ -84,17 +85,17 @@ class vCreatureHatchedDetails : public creaturePage {
   }
 
   void showGift() {
-    const auto giftbox = ui->add<image>({.file = art + "giftbox.png", .at = {.x = margin}});
+    const auto giftbox = column->add<image>({.file = art + "giftbox.png", .at = {.x = margin}});
     giftbox->anchorX = 0;
     giftbox->y = pen + 20 + giftbox->height() / 2;
-    const place at{.parent = ui, .x = margin + 55, .y = giftbox->y};
+    const place at{.parent = column, .x = margin + 55, .y = giftbox->y};
     if (def.gift.item.empty())
       fitInto(*make<image>({.file = "art/menus/bank/b1.png", .at = at}), 80, 80);
     else if (const auto item = findItem(def.gift.item))
       fitInto(*ItemBase(item).getIcon(at), 80, 80);
 
     if (data->slot <= 0) return;
-    countdown = ui->add<group>({.at = {.x = margin + 176, .y = giftbox->y}});
+    countdown = column->add<group>({.at = {.x = margin + 176, .y = giftbox->y}});
     updateGiftTime();
   }
 

@@ -1,5 +1,4 @@
 #include "screens/workshop/eggdialogs.h"
-#include "app/textbox.h"
 #include "egg/adoptionactor.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
@@ -32,7 +31,7 @@ dialogAdoptView::dialogAdoptView(const Args& a)
     if (t.phase == touch::ended) close("cancel");
     return true;
   });
-  createTitleText(title, {.227f, .227f, .227f});
+  createTitleText(title);
   egg =
       make<adoptionactor>({.eggtype = a.eggtype, .at = {.parent = gui, .x = right - 190, .y = top + 460, .scale = .7}});
 
@@ -45,12 +44,12 @@ dialogAdoptView::dialogAdoptView(const Args& a)
 
   const double y = top + .58 * dh;
   gui->add<image>({.file = "art/coin.png", .at = {.x = x + 24, .y = y, .scale = .75}});
-  const auto price = createTextWithShadow({.text = L("adoptCost") + N(a.cost),
-                                           .font = face::BangoPro,
-                                           .size = 36,
-                                           .ink = {.95f, .66f, .13f},
-                                           .at = {.parent = gui, .x = x + 58, .y = y}});
-  price.txt->anchorX = price.shadow->anchorX = 0;
+  addShadowed(*gui, {.text = L("adoptCost") + N(a.cost),
+                     .size = 36,
+                     .ink = {.95f, .66f, .13f},
+                     .shadow = {.541f, .353f, .078f},
+                     .anchor = {0, .5},
+                     .at = {.x = x + 58, .y = y}});
   createButtons({"cancel", {"buy", "art/menus/btn_ok.png"}});
   bui->x -= 130;
 }

@@ -3,9 +3,11 @@
 #include "care/hatching/dialoghatch.h"
 #include "care/meters/meterhp.h"
 #include "data/modelegg.h"
+#include "screens/adoption/dialogeggnaming.h"
 #include "screens/encyclopedia/encitem.h"
 #include "screens/workshop/eggdialogs.h"
 #include "screens/workshop/waybuttons.h"
+#include "stage/image.h"
 #include "ui/addondialog.h"
 #include "ui/gallerypages.h"
 
@@ -16,9 +18,16 @@ void ways(const galleryPage& page) {
   addEncycloButton(*page.paper);
   const auto row = make<encitem>({.item = encEntry::ofEggType("cloud"), .at = {.parent = page.paper, .y = 200}});
   row->select();
+  row->ui->onTouch([it = row.get()](touch& t) {
+    if (t.phase == touch::ended) it->onThumbClick(t);
+    return true;
+  });
+  row->hear<encitem::thumbTouch>(row->ui->events(), [it = row.get()] { it->useNormal("art/critters/cloudcute.png"); });
   const auto copy = row->clone({.parent = page.paper, .y = row->bottom(40)});
   copy->showRemove();
   copy->hear<encitem::remove>(copy->ui->events(), [](auto& e) { e.target->destroy(); });
+  dialogEggNaming::createCritterShadow(
+      *page.paper->add<image>({.file = "art/critters/tutorial.png", .at = {.x = 190, .y = 490, .scale = .8}}));
 }
 
 void eggSelect(const galleryPage&) {
@@ -33,7 +42,8 @@ void balloons(const galleryPage&) {
   egg->loaded = true;
   egg->session["hatchAnnounced"] = true;
   const auto party = APP->dialogs->open<dialogHatch>({.egg = egg, .fromHouse = true});
-  for (const double x : {120., 260., 700., 840.}) party->balloon({x, 840});
+  for (int i = 0; i < 4; ++i) party->balloon();
+  party->confetti({}, true);
 }
 
 const galleryChapter here("screens", [] {

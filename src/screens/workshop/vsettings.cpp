@@ -14,14 +14,15 @@
 #include "screens/shelfdeveloper.h"
 #include "screens/workshop/gear.h"
 #include "ui/backdrop.h"
+#include "ui/inks.h"
 #include "ui/parts/parts.h"
 #include "ui/switch.h"
 
 namespace {
 
 const std::string art = "art/menus/settings/";
-constexpr double ICON_COL1_X = 310, ICON_COL2_X = 535;
-constexpr double ICON_ROW1_Y = 60, ICON_ROW2_Y = 215, ICON_ROW3_Y = 360, ICON_ROW4_Y = 465;
+constexpr double ICON_COL1_X = 335, ICON_COL2_X = 511, ICON_COL_CENTER_X = 423;
+constexpr double ICON_ROW1_Y = 85, ICON_ROW2_Y = 255, ICON_ROW3_Y = 425;
 constexpr point iconMiddle{57, 54};
 
 class vSettings : public qvViewBase {
@@ -39,8 +40,8 @@ class vSettings : public qvViewBase {
     ui->add<label>({.text = fmt::format("v:{}", Application::version),
                     .font = "system bold",
                     .size = 14,
-                    .ink = {0, 0, 0},
-                    .at = {.x = AS::w65, .y = AS::h95 - 16, .alpha = .5}});
+                    .ink = inks::text,
+                    .at = {.x = AS::w65, .y = AS::h95 - 26, .alpha = .5}});
     if (APP->env > Application::ENV_BETA) addDeveloperButtons(*controls, true);
     APP->audio->play("gearwhir1");
   }
@@ -190,10 +191,10 @@ class vSettings : public qvViewBase {
     addSwitch("notifications", {ICON_COL1_X, ICON_ROW2_Y}, getLSItem("notifications", 1) == 1,
               [](bool on) { setLSItem("notifications", on ? 1 : 0); });
     addWay("credits", {ICON_COL2_X, ICON_ROW2_Y}, "vCredits");
-    addWay("eula", {ICON_COL2_X, ICON_ROW3_Y}, "vEula");
+    addWay("eula", {APP->cloudsave ? ICON_COL2_X : ICON_COL_CENTER_X, ICON_ROW3_Y}, "vEula");
     if (APP->cloudsave) {
       const bool saves = APP->cloudsave->isConnected() && !getLSItem("cloudsave", "").empty();
-      cloud = addSwitch("cloud", {AS::w50 - iconMiddle.x, ICON_ROW4_Y}, saves, [this](bool on) {
+      cloud = addSwitch("cloud", {ICON_COL1_X, ICON_ROW3_Y}, saves, [this](bool on) {
         const auto show = whileHere([this](bool now) { cloud->setState(now); });
         APP->showLoad([on, show] { APP->cloudsave->toggleSettings(on, show); });
       });
