@@ -13,6 +13,7 @@
 class modelUser;
 class modelHouse;
 class modelEgg;
+class viewHistory;
 struct CritterRecord;
 
 /// How the community's answers travel: {name, request, resultcode, resultdata?, cancontinue?}.
@@ -44,6 +45,11 @@ struct runSession {
   std::string room;                    // of the care screen
 
   std::optional<signUpEntries> profileReg;  // a sign-up is under way, or was in this run
+
+  // Rewards for invitations that are paid, and of which the player is still to be told.
+  std::vector<std::size_t> unlockedRewards;      // rows of the tiers
+  std::optional<int> lastNumAcceptedInvites;     // so many have been told
+  std::shared_ptr<viewHistory> referralHistory;  // the guest list's way back, which a visit would cut off
 
   // To the next haunting, and to the end of the running one. A suspension ends them; the haunted house starts them
   // anew.

@@ -13,6 +13,7 @@
 #include "care/nav/supernav.h"
 #include "care/notices.h"
 #include "care/payouts.h"
+#include "community/buttonticklegift.h"
 #include "community/visitorscontrols.h"
 #include "data/events.h"
 #include "data/events/egg.h"
@@ -232,6 +233,7 @@ void vGame::update() {
   if (nav) run(nav->hmeter);
   for (auto& meter : std::vector(meters)) run(meter);
   run(sv);
+  run(gift);
   if (destroyed()) return;
   ++frames;
   run(perfectHealth);

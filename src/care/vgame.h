@@ -11,6 +11,7 @@
 #include "items/invitem.h"
 
 class button;
+class ButtonTickleGift;
 class careTutorial;
 class devPanel;
 class eggBanner;
@@ -81,6 +82,7 @@ class vGame : public qvViewBase, public newItemMarks {
   std::shared_ptr<inventory> inv;
   std::shared_ptr<superNav> nav;
   std::shared_ptr<button> btnBack, screenCapButton, heartButton;
+  std::shared_ptr<ButtonTickleGift> gift;
   void showMeters();
   void hideMeters();
   void showCamera();

@@ -4,6 +4,7 @@
 #include "care/nav/supernav.h"
 #include "care/payouts.h"
 #include "care/vgame.h"
+#include "community/buttonticklegift.h"
 #include "data/dbtypes.h"
 #include "data/events/care.h"
 #include "data/housedata.h"
@@ -70,7 +71,7 @@ void vGame::onNavClick(const std::string& id) {
 
 void vGame::gotoRoom(const std::string& tag, const roomChange& how) {
   if (tag == curroom || !roomExists(tag) || destroyed()) return;
-  // To come: the tickle gift hides.
+  if (gift) gift->hide();
   APP->session.room = curroom = tag;
   prepareFor(tag);
   if (how.immediate)

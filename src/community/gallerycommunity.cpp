@@ -1,7 +1,9 @@
 #include "app/app.h"
 #include "community/buttonreferral.h"
 #include "community/buttontrain.h"
+#include "community/dialogreward.h"
 #include "community/visitorscontrols.h"
+#include "ui/addondialog.h"
 #include "ui/gallerypages.h"
 
 static void showPieces(const galleryPage& page) {
@@ -11,4 +13,12 @@ static void showPieces(const galleryPage& page) {
   page.paper->add<wyndholmprofile>({.username = "Somebody with a very long name", .at = {.x = 480, .y = 400}});
 }
 
-static const galleryChapter here("community", [] { return std::vector<galleryEntry>{{"community", showPieces}}; });
+static std::vector<galleryEntry> pages() {
+  return {{"community", showPieces},
+          {"rewardReached", [](const galleryPage&) { APP->dialogs->open<dialogReward>({}); }},
+          {"rewardLocked", [](const galleryPage&) {
+             APP->dialogs->open<dialogReward>({.tier = {.invites = 2, .coins = 500, .reward = "tumbkin.egg.cloud"}});
+           }}};
+}
+
+static const galleryChapter here("community", pages);

@@ -5,6 +5,7 @@
 #include "community/profanityfilter.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
+#include "framework/pngfont.h"
 #include "stage/image.h"
 #include "stage/stage.h"
 
@@ -37,6 +38,18 @@ void addHearts(group& to, int hearts, point left, double size, color ink) {
                                     .ink = ink,
                                     .at = {.x = left.x + heart->width() + 5, .y = left.y}});
   heart->anchorX = count->anchorX = 0;
+}
+
+void writeDigits(const std::shared_ptr<group>& digits, int count, double width) {
+  const qvPngFont font{.folder = "art/fonts", .prefix = "n_", .scale = .8, .charw = 24};
+  const std::string number = std::to_string(std::max(0, count));
+  digits->clear();
+  double left = -font.charw * static_cast<double>(number.size() - 1) / 2;
+  for (const char digit : number) {
+    font.getImg({digit}, {.parent = digits, .x = left});
+    left += font.charw;
+  }
+  digits->setScale(std::min(1., width / digits->width()));
 }
 
 void keepIn(corner where, node& n, double margin) {

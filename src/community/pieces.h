@@ -23,6 +23,9 @@ void addName(stage::group& to, const nameLine& line);
 /// A heart and a number; the point is the heart's left edge.
 void addHearts(stage::group& to, int hearts, stage::point left, double size, stage::color ink);
 
+/// Fills a group with a number in picture digits, around its origin and at most so wide.
+void writeDigits(const std::shared_ptr<stage::group>& digits, int count, double width);
+
 /// Keeps something in a corner of the window, so far from its edges.
 enum class corner { topLeft, topRight, bottomLeft };
 void keepIn(corner where, stage::node& n, double margin);

@@ -3,12 +3,14 @@
 #include "app/app.h"
 #include "app/fonts.h"
 #include "community/icons.h"
+#include "community/pieces.h"
 #include "community/profile.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
-#include "framework/pngfont.h"
 #include "stage/clock.h"
 #include "stage/image.h"
+
+static constexpr double TICKET_COUNT_WIDTH = 64;
 
 static long long secondsLeft() { return static_cast<long long>(ownProfile().nextTicketTime) - clock::wall(); }
 
@@ -31,18 +33,5 @@ void ticketCounter::refresh() {
   if (secondsLeft() < 0) APP->session.user->refreshTickets(wallTime());
   const std::string text = me.tickets >= me.maximumTickets ? L("wyndholmTicketsFull") : timeToNextTicket();
   if (text != time->written()) time->write(text);
-  if (std::exchange(shownCount, me.tickets) != me.tickets) showCount(me.tickets);
-}
-
-void ticketCounter::showCount(int tickets) {
-  constexpr double TICKET_COUNT_WIDTH = 64;
-  const qvPngFont font{.folder = "art/fonts", .prefix = "n_", .scale = .8, .charw = 24};
-  const std::string number = std::to_string(std::max(0, tickets));
-  digits->clear();
-  double left = -font.charw * static_cast<double>(number.size() - 1) / 2;
-  for (const char digit : number) {
-    font.getImg({digit}, {.parent = digits, .x = left});
-    left += font.charw;
-  }
-  digits->setScale(std::min(1., TICKET_COUNT_WIDTH / digits->width()));
+  if (std::exchange(shownCount, me.tickets) != me.tickets) writeDigits(digits, me.tickets, TICKET_COUNT_WIDTH);
 }

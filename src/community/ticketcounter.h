@@ -9,7 +9,6 @@ class ticketCounter : public stage::group {
 
  private:
   void refresh();
-  void showCount(int tickets);
   std::shared_ptr<stage::group> digits;
   std::shared_ptr<stage::label> time;
   std::optional<int> shownCount;

@@ -100,6 +100,8 @@ class modelUser : public savedModel<modelUser> {
   double lastGuestListUpdateTime = 0, rewardMeterPercentage = 0;
   int viewedNumAcceptedInvites = 0;
   bool visitedReferralMenu = false;
+  int ticklecount = 0;   // tickling games begun at home
+  int tickleticket = 0;  // 1 once tickling has earned a gift
   json achievements = json::object(), challenge = json::object();
   std::string eggLaunchCIC;               // the uploaded transfer code
   std::string defaultHouse = "standard";  // the type of the house that gets rewards
@@ -155,6 +157,8 @@ class modelUser : public savedModel<modelUser> {
     f("rewardMeterPercentage", rewardMeterPercentage);
     f("viewedNumAcceptedInvites", viewedNumAcceptedInvites);
     f("visitedReferralMenu", visitedReferralMenu);
+    f("ticklecount", ticklecount);
+    f("tickleticket", tickleticket);
     f("achievements", achievements);
     f("challenge", challenge);
     f("eggLaunchCIC", eggLaunchCIC);

@@ -2,6 +2,46 @@
 #pragma once
 #include "framework/fields.h"
 
+/// What so many accepted invitations bring. Every player has all eggs and houses on offer, so a `reward` of that kind
+/// is paid as its `altCoins`.
+struct rewardTier {
+  int invites = 0, coins = 0;
+  std::string reward;
+  int altCoins = 0;
+
+  int pays() const { return reward.empty() ? coins : altCoins; }
+  template <class F>
+  void fields(F& f) {
+    f("invites", invites);
+    f.maybe("coins", coins);
+    f.maybe("reward", reward);
+    f.maybe("altCoins", altCoins);
+  }
+};
+
+struct visitingGiftCoins {
+  int weight = 0, amount = 0;
+
+  template <class F>
+  void fields(F& f) {
+    f("weight", weight);
+    f("amount", amount);
+  }
+};
+
+struct visitingGiftItem {
+  std::string name;  // an item, "ticket" or "none"
+  int weight = 0;
+  std::string personality;  // the paper of the box, from this row on
+
+  template <class F>
+  void fields(F& f) {
+    f("name", name);
+    f("weight", weight);
+    f.maybe("personality", personality);
+  }
+};
+
 struct communityTuning {
   int wyndholmRefreshRetryDelay = 0;  // seconds until lists that could not be fetched are asked for again
   int maxFriendsCount = 0;
@@ -15,6 +55,19 @@ struct communityTuning {
   int EGG_ICON_MAX_WARDROBE_LAYERS = 0;
   double TOP_EGG_LIST_ICON_FADE_TIME = 0;  // ms
   double TOP_EGG_LIST_ICON_LOAD_TIME = 0;  // ms from dressing one egg to the next
+
+  int REFERRAL_INVITEE_REWARD = 0;  // coins for the player who has invited
+  int GUEST_LIST_UPDATE_SECONDS = 0;
+  int REFERRAL_DIALOG_MAX_USERS = 0;                        // there is room for six
+  std::vector<rewardTier> REWARD_TIERS;                     // by rising invites, two at least
+  std::map<std::string, std::string> REWARD_UNLOCKED_TEXT;  // by invites; "0" is for each single one
+  std::map<std::string, std::string> REWARD_ALTERNATE_NAMES;
+  std::vector<visitingGiftCoins> visitingGiftCoinWeights;
+  std::vector<visitingGiftItem> visitingGiftItems;
+  std::map<std::string, std::string> visitingGiftIcons;
+  double visitingGiftTickleThreshold = 0;  // of mood
+  double visitingGiftAnimDuration = 0;     // ms
+  double tickleTicketRewardChance = 0;     // of a game at home, after the first ticket
 
   template <class F>
   void fields(F& f) {
@@ -30,5 +83,17 @@ struct communityTuning {
     f("EGG_ICON_MAX_WARDROBE_LAYERS", EGG_ICON_MAX_WARDROBE_LAYERS);
     f("TOP_EGG_LIST_ICON_FADE_TIME", TOP_EGG_LIST_ICON_FADE_TIME);
     f("TOP_EGG_LIST_ICON_LOAD_TIME", TOP_EGG_LIST_ICON_LOAD_TIME);
+    f("REFERRAL_INVITEE_REWARD", REFERRAL_INVITEE_REWARD);
+    f("GUEST_LIST_UPDATE_SECONDS", GUEST_LIST_UPDATE_SECONDS);
+    f("REFERRAL_DIALOG_MAX_USERS", REFERRAL_DIALOG_MAX_USERS);
+    f("REWARD_TIERS", REWARD_TIERS);
+    f("REWARD_UNLOCKED_TEXT", REWARD_UNLOCKED_TEXT);
+    f("REWARD_ALTERNATE_NAMES", REWARD_ALTERNATE_NAMES);
+    f("visitingGiftCoinWeights", visitingGiftCoinWeights);
+    f("visitingGiftItems", visitingGiftItems);
+    f("visitingGiftIcons", visitingGiftIcons);
+    f("visitingGiftTickleThreshold", visitingGiftTickleThreshold);
+    f("visitingGiftAnimDuration", visitingGiftAnimDuration);
+    f("tickleTicketRewardChance", tickleTicketRewardChance);
   }
 };

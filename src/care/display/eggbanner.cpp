@@ -5,6 +5,7 @@
 #include "care/display/atedge.h"
 #include "care/display/eggheart.h"
 #include "care/vgame.h"
+#include "community/buttonticklegift.h"
 #include "community/profanityfilter.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
@@ -21,12 +22,12 @@ eggBanner::eggBanner(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {
   addRibbon();
   const int basket = APP->session.visiting ? welcomeVisitor() : 0;
   if (!tutorialDone()) return;
+  addGift();
   const double end = ribbon->width() / 2;
   const auto ends = ui->add<group>({.at = {.x = ribbon->x, .y = ribbon->y}});
   host.heartButton = ends->add<eggHeart>(
       {.egg = host.egg, .basket = basket, .layer = host.gamelayer, .at = {.x = end + 12, .id = "heart"}});
   if (APP->session.visiting) return;
-  // To come: the tickle gift in `giftui`, which flies to a fifth of the width when it is earned.
   emblem = ends->add<personalityemblem>(
       {.source = host.egg, .enabled = true, .host = host.ui, .slide = B.PERSONALITY_CHART_SLIDE, .at = {.x = -end}});
 }
@@ -47,6 +48,15 @@ void eggBanner::addRibbon() {
   move(*ui, {.y = -240, .time = 250, .by = true, .from = true});
 }
 
+void eggBanner::addGift() {
+  host.gift = make<ButtonTickleGift>({.egg = host.egg,
+                                      .house = host.house,
+                                      .actor = host.actor,
+                                      .playing = [game = host.ticklemg] { return game && game->playing(); },
+                                      .xDest = APP->session.visiting ? AS::w80 : AS::w20,
+                                      .parent = host.giftui});
+}
+
 /// Answers the egg's basket, counted through the three houses.
 int eggBanner::welcomeVisitor() {
   const std::string& type = host.house->housetype;
@@ -54,8 +64,6 @@ int eggBanner::welcomeVisitor() {
   APP->session.houseidx = castle ? 1 : haunted ? 3 : 2;
   if (!APP->session.user->wyndholm.hasReceivedGift)
     ticklePrompt = host.ui->add<image>({.file = "art/tut/tickle.png", .at = {.x = AS::w50, .y = AS::h15}});
-  // To come: the tickle gift in `giftui` with its stored state, which goes back to the visit when the screen is left,
-  // unless the arrow has led to another player (`changed` of the visitor's controls tells).
   return host.egg->slot + (castle ? 6 : haunted ? 12 : 0);
 }
 

@@ -19,6 +19,7 @@ class eggBanner : public qvSpriteBase {
 
  private:
   void addRibbon();
+  void addGift();
   int welcomeVisitor();
 
   vGame& host;

@@ -5,3 +5,6 @@
 struct evtFriendAdded {
   std::string username;
 };
+
+/// The guest list has been brought up to date.
+struct evtAchReferral {};

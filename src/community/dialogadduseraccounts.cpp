@@ -1,0 +1,53 @@
+#include "community/dialogadduseraccounts.h"
+#include "app/textbox.h"
+#include "community/pieces.h"
+#include "framework/appsize.h"
+#include "stage/image.h"
+#include "ui/button.h"
+
+dialogAddUserAccounts::dialogAddUserAccounts(const Args& a)
+    : dialogBase({.callback = [this, fn = a.fn](const std::string& key) {
+        fn(key == "ok" ? selected() : std::vector<playerRow>{});
+      }}) {
+  createBackground(args.background, 1.052631579);
+  const auto words = gui->add<formattedText>({.text = a.body,
+                                              .fontSize = 30,
+                                              .width = AS::w80,
+                                              .align = alignment::centre,
+                                              .at = {.x = AS::w50, .y = top + 130}});
+  words->fitInto(0, 110);
+  for (auto& player : a.userNames) addChoice(player);
+  createButtons({"cancel", "ok"});
+}
+
+/// The name answers like the icon before it.
+void dialogAddUserAccounts::addChoice(const playerRow& player) {
+  constexpr double width = 340, height = 58, iconX = 30 - width / 2;
+  const std::size_t n = choices.size();
+  const auto row = gui->add<button>({.width = width,
+                                     .height = height,
+                                     .rapidPress = true,
+                                     .onRelease = [this, n] { choices[n].mark->visible = !choices[n].mark->visible; },
+                                     .at = {.x = (n < 3 ? AS::w15 : AS::w55) - iconX,
+                                            .y = top + 222 + height * static_cast<double>(n % 3),
+                                            .id = "player" + std::to_string(n + 1)}});
+  const auto mark = row->face->add<group>({.at = {.x = iconX, .visible = false}});
+  mark->add<image>({.file = "art/menus/itemglow.png", .at = {.scale = .6}})->touchable = false;
+  mark->add<image>({.file = socialArt("register/icon_reward_earned"), .width = 40, .height = 40, .at = {.x = -42}});
+  row->face->add<image>({.file = socialArt("add_friend"), .at = {.x = iconX, .scale = .4}});
+  addName(*row->face, {.name = player.UN,
+                       .font = face::AndesExtraBold,
+                       .size = 28,
+                       .width = width - 70,
+                       .anchorX = 0,
+                       .ink = inks::text,
+                       .at = {iconX + 34, 0}});
+  choices.push_back({player, mark});
+}
+
+std::vector<playerRow> dialogAddUserAccounts::selected() const {
+  std::vector<playerRow> players;
+  for (auto& one : choices)
+    if (one.mark->visible) players.push_back(one.player);
+  return players;
+}
