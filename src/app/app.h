@@ -35,7 +35,8 @@ class Application : public qvApplicationBase {
 
   static constexpr int version = 8680;
   runSession session;
-  const bool netdebug, microdebug;  // for developers
+  const bool netdebug;  // for developers
+  bool microdebug;      // likewise: the care activities draw their zones
   const bool systemNotificationsEnabled = false;
 
   // Services. One that is not built yet, or can't be had, is absent.

@@ -56,6 +56,7 @@ struct action {
   double x, y;
   std::function<void()> run;
   std::string message;
+  const bool* state = nullptr;  // of a switch: the message ends with it
 };
 
 /// To come: the badges, from their room.
@@ -63,6 +64,8 @@ std::vector<action> actions() {
   const double right = AS::width - 400;
   std::vector<action> all{
       {"debug bar", AS::width - 370, 120, [] { APP->toggleDebugBar(); }, ""},
+      {"micro debug", AS::width - 380, 180, [] { APP->microdebug = !APP->microdebug; }, "microgame debugging\n turned ",
+       &APP->microdebug},
       {"skip tutorial", AS::width - 380, 240, skipTutorial, "Tutorial SKIPPED"},
       {"force rate/like us", AS::width - 410, 300, forceQuestions, "Rate Us and like us forced (NHood)!"},
       {"force notif msg", right, 360, [] { setLSItem("notificationMessage", 0); },
@@ -130,7 +133,7 @@ void addDeveloperButtons(group& list, bool atEdges) {
       if (t.phase != touch::began) return false;
       APP->audio->play("uibeep");
       a.run();
-      if (const auto l = list.lock()) say(l, a.message);
+      if (const auto l = list.lock()) say(l, a.message + (!a.state ? "" : *a.state ? "ON" : "OFF"));
       return true;
     });
   }
