@@ -9,6 +9,7 @@
 #include "app/session.h"
 #include "framework/application.h"
 
+class addonAchievementTracker;
 class addonAudio;
 class addonCloudsave;
 class addonDialog;
@@ -51,6 +52,7 @@ class Application : public qvApplicationBase {
   std::shared_ptr<critterengine> critengine;
   std::shared_ptr<addonCloudsave> cloudsave;
   std::shared_ptr<loadingTrain> train;
+  std::shared_ptr<addonAchievementTracker> achievements;
 
   // Raised by the data layer while saves are read; the title and the neighbourhood tell the player.
   bool Version140Award = false, CorruptedFileDetected = false, RollbackFileDetected = false;

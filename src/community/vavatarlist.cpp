@@ -13,11 +13,13 @@ namespace {
 
 constexpr double avatarSize = 160;
 
+/// No challenge is left.
+bool holdsTrophy() { return !APP->session.user->challenge.contains("expiry"); }
+
 void choose(int avatar) {
   book([&] {
     auto& me = ownProfile();
-    // To come: the trophy is also marked when the achievements say that it is unlocked.
-    me.avatarIcon = avatar + (me.avatarIcon > trophyMark ? trophyMark : 0);
+    me.avatarIcon = avatar + (holdsTrophy() || me.avatarIcon > trophyMark ? trophyMark : 0);
     APP->session.user->setShareRequired(true);
   });
   loadView("PREV");

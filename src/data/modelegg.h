@@ -128,6 +128,7 @@ class modelEgg : public savedModel<modelEgg> {
   /// Under the stat engine's care, while a screen shows the egg.
   void watch();
   void unwatch();
+  bool watched() const { return pulsing.running(); }
   void lock();
   void unlock();
 

@@ -8,6 +8,7 @@
 #include "app/social.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "badges/addonachievementtracker.h"
 #include "care/hatching/dialoghatch.h"
 #include "community/stubdedudevude.h"
 #include "community/tickettrain.h"
@@ -119,7 +120,7 @@ void Application::dataLoaded() {
   checkForComeBackAward();
   manager->checkForHauntingWindow();
   audio->followSettings();
-  // To come: the achievements, when there is a user.
+  if (session.user) achievements = make<addonAchievementTracker>();
   begin(10);
 }
 

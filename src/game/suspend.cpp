@@ -5,6 +5,7 @@
 #include "app/store.h"
 #include "app/train.h"
 #include "app/tuning.h"
+#include "badges/addonachievementtracker.h"
 #include "data/cloudsave.h"
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"
@@ -42,12 +43,13 @@ void Application::onResumeApp() {
   }
   audio->retry();
   if (manager && session.user) manager->checkForHauntingWindow();
-  // To come: the running challenge of the achievements.
+  if (achievements) achievements->onResumeApp();
 }
 
 void Application::onDestroy() {
   own->load.reset();
   if (own->seasons) own->seasons->destroy();
+  if (achievements) achievements->destroy();
   if (manager) manager->destroy();
   if (social) social->destroy();
   analytics::stop();

@@ -5,6 +5,7 @@
 #include "app/store.h"
 #include "app/tuning.h"
 #include "app/wyndholm.h"
+#include "badges/addonachievementtracker.h"
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
@@ -32,10 +33,11 @@ const transferTable& table() {
   return t;
 }
 
-/// To come: the achievements tell how far each badge is, and the tier is kept under "transferRewardTier". Until then no
-/// badge has begun, and nothing is kept that would hold for good.
-int tierForRewards() {
-  return tierForBadges([](const std::string&) { return 1; });
+/// It holds for good.
+int getAndSaveTierForRewards() {
+  const int tier = tierForBadges([](auto& badge) { return APP->achievements->getActiveTaskIdForBadge(badge); });
+  setLSItem("transferRewardTier", tier);
+  return tier;
 }
 
 /// Why the companion app can't run here; "" when it can.
@@ -134,7 +136,7 @@ const transferTier& getRewardsFromTier(int tier) {
 }
 
 void Application::performEggFeature(bool noCancelNotice) {
-  const int known = getLSItem("transferRewardTier", 0), tier = known ? known : tierForRewards();
+  const int known = getLSItem("transferRewardTier", 0), tier = known ? known : getAndSaveTierForRewards();
   if (session.user->eggLaunchCIC.empty())
     createAndUploadEggCode(tier, noCancelNotice);
   else

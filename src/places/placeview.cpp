@@ -1,22 +1,47 @@
 #include "places/placeview.h"
 #include "app/app.h"
+#include "badges/achievementspanel.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "framework/inspector.h"
 #include "items/coindisplay.h"
 #include "places/locationnav.h"
 #include "screens/shelfmenu.h"
+#include "stage/stage.h"
 
 placeView::placeView(const viewArgs& a)
     : qvViewBase(a), house(APP->sessionHouse()), defaultHouse(APP->session.user->defaultHouse) {}
 
 void placeView::addMenus(const std::string& toggle) {
-  // To come, behind the menus: the achievement panel at the upper right, hidden while visiting and in the tutorial.
+  hear<windowResized>([this] {
+    if (!achievements) return;
+    achievements->close();
+    std::exchange(achievements, nullptr)->destroy();
+  });
   locationnav = ui->add<placeMenu>({.toggle = toggle});
   if (!APP->session.visiting) shelf = ui->add<shelfmenu>({});
 }
 
+/// It stands behind the menus, and comes and goes with them.
+void placeView::updateAchievementPanel() {
+  const auto& session = APP->session;
+  const bool wanted = locationnav && locationnav->visible && !session.visiting && !session.intutorial &&
+                      (achievements || session.user->sess("tutAll") == "done");
+  if (wanted && !achievements) addAchievementPanel();
+  if (achievements) achievements->visible = wanted;
+}
+
+/// The coin counter would cover its banner.
+void placeView::addAchievementPanel() {
+  achievements = ui->add<achievementspanel>({.at = {.index = ui->indexOf(*locationnav)}});
+  hear<achievementspanel::statechange>(achievements->events(), [this](auto& e) {
+    if (e.state == achievementspanel::states::opening) APP->coind->disableHouse().hideBank();
+    if (e.state == achievementspanel::states::closing) showHouseCoins();
+  });
+}
+
 bool placeView::closeMenus() {
+  if (achievements && achievements->close()) return true;
   if (shelf && shelf->closeIfOpen()) return true;
   if (!locationnav || locationnav->radial->state() == radialmenu::closed) return false;
   locationnav->radial->close();
@@ -27,6 +52,7 @@ void placeView::showHouseCoins() { APP->coind->enableHouse(house, house->coins).
 
 void placeView::update() {
   qvViewBase::update();
+  updateAchievementPanel();
   const std::string& home = APP->session.user->defaultHouse;
   if (shelf && home != defaultHouse) {
     defaultHouse = home;

@@ -1,7 +1,8 @@
-// What the inside of a house and its backyard share: the house's coins, the shelf and the menu of places.
+// What the inside of a house and its backyard share: the house's coins, the badges, the shelf and the menu of places.
 #pragma once
 #include "framework/view.h"
 
+class achievementspanel;
 class modelHouse;
 class placeMenu;
 class shelfmenu;
@@ -11,6 +12,7 @@ class placeView : public qvViewBase {
   const std::shared_ptr<modelHouse> house;
   std::shared_ptr<shelfmenu> shelf;  // none while visiting
   std::shared_ptr<placeMenu> locationnav;
+  std::shared_ptr<achievementspanel> achievements;  // none while visiting, and in the first play
 
   void update() override;
 
@@ -26,5 +28,7 @@ class placeView : public qvViewBase {
   void offer(const std::string& as, std::function<nlohmann::json()> values);
 
  private:
+  void updateAchievementPanel();
+  void addAchievementPanel();
   std::string defaultHouse;  // as the shelf shows it
 };

@@ -5,6 +5,7 @@
 #include "app/store.h"
 #include "app/tuning.h"
 #include "app/wyndholm.h"
+#include "badges/addonachievementtracker.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
@@ -56,10 +57,23 @@ struct action {
   double x, y;
   std::function<void()> run;
   std::string message;
-  const bool* state = nullptr;  // of a switch: the message ends with it
+  const bool* state = nullptr;                // of a switch: the message ends with it
+  std::function<std::string()> outcome = {};  // a message that is only known afterwards
 };
 
-/// To come: the badges, from their room.
+/// Steps through the table, one badge at a time, and finishes the chosen one.
+std::vector<action> badgeActions() {
+  static std::string chosen;
+  const auto step = [] {
+    const auto& all = AchievementData::badges();
+    const auto next = all.upper_bound(chosen);
+    chosen = (next == all.end() ? all.begin() : next)->first;
+  };
+  return {{"Next Badge To Unlock", 250, 60, step, "", nullptr, [] { return "Set " + chosen + " as badge to unlock"; }},
+          {"Unlock Badge", 450, 60, [] { APP->achievements->debugUnlockBadge(chosen); }, "", nullptr,
+           [] { return chosen.empty() ? "" : "Unlocked " + chosen + " badge"; }}};
+}
+
 std::vector<action> actions() {
   const double right = AS::width - 400;
   std::vector<action> all{
@@ -75,6 +89,9 @@ std::vector<action> actions() {
       {"use live server", right, 480, [] { APP->social->socialActionSetUsingStagingServer(false); },
        "Now connecting to the live server"},
       {"Start Haunt Event", right, 540, HauntingEvents::startHauntingNow, ""},
+      {"Golden Trophy", 250, 120, [] { APP->achievements->debugUnlockTrophy(); }, ""},
+      {"Reset Badges", 250, 180, [] { APP->achievements->debugResetBadges(); }, ""},
+      {"New Challenge", 250, 240, [] { APP->achievements->selectChallenge(); }, ""},
       {"Dump Eggs to Log", 250, 300, dumpEggs, ""},
       {"SES", 215, 360,
        [] {
@@ -119,7 +136,9 @@ void say(const std::shared_ptr<group>& list, const std::string& message) {
 
 void addDeveloperButtons(group& list, bool atEdges) {
   const auto into = std::static_pointer_cast<group>(list.self());
-  for (auto& a : actions()) {
+  auto all = actions();
+  if (!atEdges) std::ranges::copy(badgeActions(), std::back_inserter(all));
+  for (auto& a : all) {
     if (atEdges) a.x += a.x > AS::w50 ? 300 : -150, a.y -= 60;
     const auto one = make<group>({.at = {.parent = into, .x = a.x, .y = a.y, .id = a.label}});
     const auto text = one->add<label>({.text = a.label, .font = "system bold", .size = 20, .ink = {}});
@@ -133,7 +152,8 @@ void addDeveloperButtons(group& list, bool atEdges) {
       if (t.phase != touch::began) return false;
       APP->audio->play("uibeep");
       a.run();
-      if (const auto l = list.lock()) say(l, a.message + (!a.state ? "" : *a.state ? "ON" : "OFF"));
+      if (const auto l = list.lock())
+        say(l, (a.outcome ? a.outcome() : a.message) + (!a.state ? "" : *a.state ? "ON" : "OFF"));
       return true;
     });
   }

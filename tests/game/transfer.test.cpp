@@ -1,5 +1,6 @@
 #include "game/transfer.h"
 #include "app/social.h"
+#include "badges/achievementdata.h"
 #include "framework/inspector.h"
 #include "running.h"
 #include "stage/device.h"
@@ -20,7 +21,9 @@ TEST_CASE("what a player takes along grows with the badges") {
 }
 
 TEST_CASE_FIXTURE(running, "the transfer code is made once the community has taken it") {
+  for (auto& [badge, tasks] : AchievementData::badges()) user().achievements[badge] = {{"completionDate", 1}};
   APP->performEggFeature();
+  CHECK(getLSItem("transferRewardTier", 0) == 5);
   pass(1000);
   CHECK(APP->loading());
   CHECK(user().eggLaunchCIC.empty());

@@ -9,7 +9,8 @@ class modelHouse;
 struct evtEggAdopted {
   std::shared_ptr<modelHouse> house;
   std::shared_ptr<modelEgg> egg;
-  std::string eggToBuy;  // when only this type was on offer
+  std::string eggToBuy;   // when only this type was on offer
+  bool haunting = false;  // the offer was that of a running haunting
 };
 
 /// Once for each egg, just before its shell bursts.

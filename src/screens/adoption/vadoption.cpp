@@ -295,7 +295,7 @@ void vAdoption::adoptEgg(const std::string& given) {
   if (!egg) return refuse("adoptionErrorBody");
   book([&] {
     if (tut && APP->session.housetut) tut->finished();
-    post(evtEggAdopted{house, egg, wish.eggToBuy});
+    post(evtEggAdopted{house, egg, wish.eggToBuy, hauntingAdoption});
     if (hauntingAdoption) HauntingEvents::endHauntingEvent(*house, true);
   });
   APP->showLoad([] { APP->gotoView("vGame"); });

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "badges/addonachievementtracker.h"
 #include "data/eggmanager.h"
 #include "framework/appconsts.h"
 #include "framework/appsize.h"
@@ -125,5 +126,6 @@ void cloudOffer::finish(const addonCloudsave::answer& a) {
               {.title = errorText("_TITLE"), .body = errorText("_BODY"), .ok = whileHere([this] { title.leave(); })});
     return;
   }
-  title.leave();  // To come: the achievements are reported to the platform.
+  APP->achievements->unlockPlatformAchievements();
+  title.leave();
 }

@@ -5,6 +5,7 @@
 #include "app/store.h"
 #include "app/textbox.h"
 #include "app/tuning.h"
+#include "badges/addonachievementtracker.h"
 #include "data/cloudsave.h"
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
@@ -130,10 +131,8 @@ void vTitle::tellNews() {
     return tell("awardFor140UpgradeTitle", "awardFor140UpgradeMessage", [] { setLSItem("Version140Award", "give"); });
   if (APP->CorruptedFileDetected && !APP->Version140Award) {
     APP->CorruptedFileDetected = APP->RollbackFileDetected = false;
-    return tell("fileLoadFailedTitle", "fileLoadFailedMessage", [] {
-      APP->manager->clearUserData(
-          [] { APP->session.user = APP->manager->currentuser; });  // To come: the achievements begin anew.
-    });
+    return tell("fileLoadFailedTitle", "fileLoadFailedMessage",
+                [] { APP->manager->clearUserData([] { APP->session.user = APP->manager->currentuser; }); });
   }
   if (std::exchange(APP->RollbackFileDetected, false)) tell("fileLoadFailedTitle", "fileLoadRollbackMessage", [] {});
 }
@@ -223,7 +222,10 @@ void vTitle::depart() {
   const auto goOn = whileHere([view] { APP->gotoView(view); });
   after(patience, goOn);
   APP->cloudsave->signIn([goOn, save](auto& a) {
-    if (!a.errorCode) APP->cloudsave->uploadSaves(save);  // To come: the achievements are reported to the platform.
+    if (!a.errorCode) {
+      APP->achievements->unlockPlatformAchievements();
+      APP->cloudsave->uploadSaves(save);
+    }
     goOn();
   });
 }

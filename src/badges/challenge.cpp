@@ -1,0 +1,106 @@
+// The tracker's timed challenge: one of the active tasks pays more when it is finished in time.
+#include "app/tuning.h"
+#include "badges/addonachievementtracker.h"
+#include "badges/badgerules.h"
+#include "data/modeluser.h"
+#include "framework/localizer.h"
+#include "framework/log.h"
+#include "stage/notices.h"
+
+using namespace stage;
+
+namespace {
+
+modelUser& user() { return badgeCounter::user(); }
+
+std::string dateAndTime(std::int64_t when) { return clock::format("%Y/%m/%d %H:%M:%S", when); }
+
+void logChallenge(const char* what, const BadgeTask& task, std::int64_t expiry) {
+  Log::debug("{} CHALLENGE : {}", what, task.title());
+  Log::debug("  Expires on {}", dateAndTime(expiry));
+}
+
+void remind(std::int64_t when, const std::string& alert, const char* name) {
+  if (when <= clock::wall()) return;
+  notices::schedule(double(when - clock::wall()), {.alert = alert, .badge = 1});
+  Log::debug("{} notification scheduled : {}", name, dateAndTime(when));
+}
+
+}  // namespace
+
+ChallengeRecord addonAchievementTracker::getActiveChallenge() const {
+  ChallengeRecord challenge;
+  json tree = user().challenge;
+  recordReader::read(tree, challenge);
+  return challenge;
+}
+
+bool addonAchievementTracker::isChallenge(const BadgeTask& task) const {
+  const ChallengeRecord running = getActiveChallenge();
+  return running.expiry && running.badge == task.badge && running.taskId == task.id;
+}
+
+/// A window that runs over New Year is open from its first day to the end of that year.
+bool addonAchievementTracker::isChallengeEnabledForTask(const BadgeTask& task) {
+  const auto order = [](dayOfYear d) { return d.month * 100 + d.day; };
+  const std::tm now = clock::local(clock::wall());
+  const int today = order({now.tm_mon + 1, now.tm_mday});
+  const int first = order(task.challenge.earlyDate), last = order(task.challenge.lateDate);
+  return first <= today && (today <= last || last < first);
+}
+
+bool addonAchievementTracker::challengeViewed() const { return user().more.value("challengeViewed", json()) == true; }
+void addonAchievementTracker::setChallengeViewed(bool viewed) { user().more["challengeViewed"] = viewed; }
+
+void addonAchievementTracker::selectChallenge() {
+  challengetimer.cancel();
+  std::vector<const BadgeTask*> eligible, fallback;
+  for (auto& [badge, tasks] : AchievementData::badges())
+    if (const BadgeTask* task = getActiveTaskForBadge(badge)) {
+      const bool fits = !isChallenge(*task) && task->challenge.time > 0 && isChallengeEnabledForTask(*task);
+      (fits ? eligible : fallback).push_back(task);
+    }
+  const auto& choice = eligible.empty() ? fallback : eligible;
+  if (choice.empty()) return void(user().challenge.erase("expiry"));
+
+  const BadgeTask& task = *choice[static_cast<std::size_t>(dice.whole(0, std::ssize(choice) - 1))];
+  ChallengeRecord challenge{task.badge, task.id, clock::wall() + task.challenge.time};
+  user().challenge = recordWriter::write(challenge);
+  setChallengeViewed(false);
+  watchChallenge();
+  post(evtAchievementNewChallenge{challenge});
+  logChallenge("NEW", task, *challenge.expiry);
+}
+
+void addonAchievementTracker::setupChallengeTimers() {
+  const ChallengeRecord running = getActiveChallenge();
+  const BadgeTask* task = getActiveTaskForBadge(running.badge);
+  if (!task || !isChallenge(*task) || *running.expiry <= clock::wall()) return selectChallenge();
+  watchChallenge();
+  logChallenge("RESUMING", *task, *running.expiry);
+}
+
+/// By the player's clock, which may jump: a computer sleeps without suspending the game.
+void addonAchievementTracker::watchChallenge() {
+  const auto secondsLeft = [this] { return getActiveChallenge().expiry.value_or(0) - clock::wall(); };
+  challengetimer.cancel();
+  challengetimer = every(1000, [this, secondsLeft, before = std::make_shared<std::int64_t>(secondsLeft())] {
+    const std::int64_t left = secondsLeft();
+    if (left <= 0) return selectChallenge();
+    const int warning = B.CHALLENGE_EXPIRY_WARNING_TIME;
+    if (std::exchange(*before, left) <= warning || left > warning) return;
+    const ChallengeRecord running = getActiveChallenge();
+    if (const BadgeTask* task = AchievementData::task(running.badge, running.taskId))
+      Log::debug("CHALLENGE WARNING : {} seconds left to complete {}", warning, task->title());
+    post(evtAchievementChallengeWarning{running});
+  });
+}
+
+void addonAchievementTracker::scheduleNotifications() const {
+  const auto expiry = getActiveChallenge().expiry;
+  if (!expiry) return;
+  const int warning = B.CHALLENGE_EXPIRY_WARNING_TIME;
+  remind(*expiry, L("CHALLENGE_NOTIFICATION_EXPIRY"), "New challenge");
+  remind(*expiry - warning, fill(L("CHALLENGE_NOTIFICATION_WARNING"), {std::to_string(warning / 60)}),
+         "Challenge expiration warning");
+}

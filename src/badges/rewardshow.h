@@ -1,0 +1,21 @@
+// The celebration of collected rewards, in front of whatever is on screen. They have been paid before it begins.
+// Collections that follow each other quickly are shown one after the other.
+#pragma once
+#include <deque>
+#include "data/events/badges.h"
+#include "stage/node.h"
+
+class rewardShow : public stage::life {
+ public:
+  rewardShow();
+  /// Of those that wait.
+  void keepNewest();
+
+ protected:
+  void onDestroy() override;
+
+ private:
+  void playNext();
+  std::deque<taskRewards> rewardsCollected;  // the first one is playing
+  std::shared_ptr<stage::group> scene;
+};
