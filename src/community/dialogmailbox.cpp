@@ -64,7 +64,7 @@ dialogMailbox::dialogMailbox(const Args& a) : dialogBase({}), onEmptied(a.onEmpt
   lip->y = inside.bottom + 4 - lip->height() / 2;
   collectButton = gui->add<button>({.defaultFile = "art/menus/btn_green.png",
                                     .label = L("MAILBOX_COLLECT_BUTTON"),
-                                    .labelYOffset = -4,
+                                    .labelYOffset = 3,
                                     .onRelease = [this] { collectAll(); },
                                     .at = {.x = AS::w50, .y = bottom + COLLECT_BOTTOM_OFFSET_Y, .id = "collect"}});
   gui->add<button>({.defaultFile = "art/menus/bcancel.png",

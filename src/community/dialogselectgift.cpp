@@ -6,6 +6,7 @@
 #include "items/rewardicon.h"
 #include "stage/shape.h"
 #include "ui/button.h"
+#include "ui/sounds.h"
 
 namespace {
 constexpr double ICON_SPACING = 10, ICON_BOUNCE_OFFSET = 8, ICON_BOUNCE_TIME_MS = 150, ICON_BOUNCE_DELAY_MS = 75;
@@ -26,7 +27,7 @@ dialogSelectGift::dialogSelectGift(const Args& a) : dialogBase({.title = L("MAIL
                           .size = 36,
                           .width = .8 * dw,
                           .ink = {.145f, .145f, .145f},
-                          .at = {.x = AS::w50, .y = top + 85}});
+                          .at = {.x = AS::w50, .y = top + 105}});
   body->anchorY = 0;
   for (std::size_t n = 0; n < a.gifts.size(); ++n) addIcon(n);
   gui->add<button>({.defaultFile = "art/menus/bcancel.png",
@@ -40,7 +41,7 @@ void dialogSelectGift::addIcon(std::size_t n) {
   const auto icon = make<rewardicon>({.item = wish.gifts[n],
                                       .at = {.parent = gui,
                                              .x = AS::w50 + (column - 1) * pitch,
-                                             .y = from + 20 + (row + .5) * pitch,
+                                             .y = from + 25 + (row + .5) * pitch,
                                              .id = "gift_" + wish.gifts[n]}});
   icon->ui->setScale((pitch - ICON_SPACING) / icon->bg->height());
   icon->ui->onTouch([this, n](touch& t) { return iconTouched(n, t); });
@@ -73,6 +74,7 @@ void dialogSelectGift::hold(std::optional<std::size_t> n) {
 }
 
 void dialogSelectGift::send(std::size_t n) {
+  playSound("uibeep");
   close();
   sendValentine(wish.receiver, wish.housename, wish.gifts[n]);
   wish.onSent();

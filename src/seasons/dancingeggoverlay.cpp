@@ -7,7 +7,8 @@
 namespace {
 
 constexpr double slideTime = 200, hopTime = 300;
-constexpr int columns[] = {0, -1, 1, -2, 2, -3};  // from the middle, by the rank of the costume
+/// By the rank of the costume, in tenths of the width: the best under the bowl, and none over the host's badge.
+constexpr int columns[] = {3, 2, 4, 1, 5, 0};
 
 }  // namespace
 
@@ -20,13 +21,13 @@ DancingEggOverlay::DancingEggOverlay(const Args& a) : qvSpriteBase(a) {
 
 void DancingEggOverlay::loadEggList(const std::vector<costumedEgg>& list) {
   for (std::size_t n = std::min(list.size(), std::size(columns)); n-- > 0;) {
-    const auto dancer =
-        getFreshActor(APP->manager->home.eggs.at(list[n].eggid),
-                      {.nospinner = true, .at = {.parent = ui, .x = columns[n] * AS::w10, .scale = .3}});
+    const double x = (columns[n] + .5) * AS::w10 - AS::w50;
+    const auto dancer = getFreshActor(APP->manager->home.eggs.at(list[n].eggid),
+                                      {.nospinner = true, .at = {.parent = ui, .x = x, .scale = .3}});
     dancer->update();
     dancer->setMood("trickOrTreat");
     const moveArgs hop{.time = hopTime,
-                       .delay = columns[n] % 2 ? hopTime / 2 : 0,
+                       .delay = columns[n] % 2 ? 0 : hopTime / 2,
                        .ease = ease::thereAndBack,
                        .repeats = 0,
                        .by = true};

@@ -117,6 +117,12 @@ TEST_CASE_FIXTURE(carer,
     CAPTURE(o.type);
     CHECK(o.earned > o.spent);  // good care pays for itself
   }
+  const auto gain = [](const offer& o) { return o.reward + o.earned - o.spent; };
+  const offer& phantom = *std::find_if(shop.begin(), shop.end(), [](auto& o) { return o.type == "phantom"; });
+  const double plainEggs = collector::mostBaskets * B.HAUNTING_ADOPTED_DELAY / (shop[0].hours * hour);
+  const double housekeeping = plainEggs * (gain(shop[0]) - shop[0].price);  // from one free phantom to the next
+  if (std::getenv("ECONOMY")) std::printf("a free phantom %.0f, a full house %.0f\n", gain(phantom), housekeeping);
+  CHECK(gain(phantom) < housekeeping / 4);
   REQUIRE(home.reached.size() == shop.size());
   CHECK(home.reached[1] == 1);
   CHECK((home.reached[4] >= 4 && home.reached[4] <= 8));

@@ -38,15 +38,15 @@ std::vector<eggOffer> adoptionList() {
 
 eggOffer tutorialOffer() { return {"tutorial", {{"tutorial", 10000}}, B.tutEggPrice}; }
 
+static bool phantomHaunts() {
+  return APP->session.singleEggBuyMode && HauntingEvents::isHauntingEventActive(*APP->sessionHouse());
+}
+
 eggOffer singleOffer(const std::string& eggtype) {
   if (eggtype == "phantom" && phantomHaunts()) return {eggtype};
   for (auto& listed : adoptionList())
     if (listed.eggtype == eggtype) return {eggtype, {}, listed.cost};
   return {eggtype, {}, B.tutEggPrice};
-}
-
-bool phantomHaunts() {
-  return APP->session.singleEggBuyMode && HauntingEvents::isHauntingEventActive(*APP->sessionHouse());
 }
 
 std::optional<int> basketFor(const modelHouse& house, int wanted) {

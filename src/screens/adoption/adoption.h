@@ -21,8 +21,6 @@ std::vector<eggOffer> adoptionList();
 eggOffer tutorialOffer();
 /// One type without a personality. The phantom of a running haunting costs nothing.
 eggOffer singleOffer(const std::string& eggtype);
-/// The haunted house's phantom is the one egg on offer, and its haunting still runs.
-bool phantomHaunts();
 
 /// The wanted basket if it is unlocked and empty, else the first such one.
 std::optional<int> basketFor(const modelHouse& house, int wanted);

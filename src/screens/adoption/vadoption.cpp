@@ -290,8 +290,10 @@ void vAdoption::nameEgg() {
 }
 
 void vAdoption::adoptEgg(const std::string& given) {
-  const bool hauntingAdoption = wish.eggToBuy == "phantom" && phantomHaunts();
-  const auto egg = adopt(eggs[*selectegg].offer, given);
+  const eggOffer& offer = eggs[*selectegg].offer;
+  // The offer holds, also if the haunting ran out while the player thought of a name.
+  const bool hauntingAdoption = wish.eggToBuy == "phantom" && offer.cost == 0;
+  const auto egg = adopt(offer, given);
   if (!egg) return refuse("adoptionErrorBody");
   book([&] {
     if (tut && APP->session.housetut) tut->finished();
