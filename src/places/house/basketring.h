@@ -22,9 +22,10 @@ class basketRing {
 
   double rot() const { return angle; }
   void rotateToBasket(int n);
-  /// Sends a basket of the back half forward, around the nearer side.
+  /// Lets a basket coast to the front, around the nearer side.
   void nudge(int basket);
 
+  bool held() const { return pulled.has_value(); }
   void stop() { vx = 0; }
   /// The finger is so far to the right of where it began.
   void pull(double dx);

@@ -40,6 +40,15 @@ void bury(const std::shared_ptr<modelEgg>& egg) {
   APP->showLoad([] { APP->gotoView("vDeadEgg", {}, {}, true); });
 }
 
+/// Neither answer can be taken back, so none is called "cancel" or "ok": the back key only closes it.
+popupLayout ghostPopup() {
+  layoutPiece cross = popups::cancel(), tick = popups::ok();
+  cross.name = "bury";
+  tick.name = "revive";
+  tick.anchorX = anchor{standing::rightExternal, {cross.name}, 30};
+  return {popups::background(), popups::title(), popups::body(), popups::icon(), popups::buttons({cross, tick})};
+}
+
 }  // namespace
 
 haunting::haunting(const Args& a) : args(a) {
@@ -88,9 +97,13 @@ void haunting::placeGhosts() {
 void haunting::offerRevival(const houseBasket& b) {
   const auto egg = b.data();
   const std::string name = escapeMarkup(egg->name);
-  openPopup(popups::OkCancel, {.title = L("TumbkinResurrection_and_t"),
-                               .body = fill(L("TumbkinGhostRevival_and_d"), {name, name, name}),
-                               .icon = "art/iap/ghost.png",
-                               .ok = [egg, house = args.house, basket = b.index] { revive(egg, *house, basket); },
-                               .cancel = [egg] { bury(egg); }});
+  const layoutPiece answers{.name = "buttons",
+                            .children = {{.name = "bury", .onRelease = [egg] { bury(egg); }},
+                                         {.name = "revive", .onRelease = [egg, house = args.house, n = b.index] {
+                                            revive(egg, *house, n);
+                                          }}}};
+  openPopup(ghostPopup(), {.title = L("TumbkinResurrection_and_t"),
+                           .body = fill(L("TumbkinGhostRevival_and_d"), {name, name, name}),
+                           .icon = "art/iap/ghost.png",
+                           .more = {answers}});
 }

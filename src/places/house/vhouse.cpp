@@ -46,11 +46,14 @@ vHouse::vHouse(const viewArgs& a)
 
   if (own && (house->baskets.empty() || (inFirstPlay() && APP->session.user->sess("tutHouse").is_null())))
     APP->session.lastbasket[house->_id] = firstBasket;
-  if (const int last = APP->session.lastbasket[house->_id]) ring.rotateToBasket(last);
+  if (const int last = APP->session.lastbasket[house->_id])
+    ring.rotateToBasket(last);
+  else if (house->rot == 0)  // never turned, as a host's ring is
+    ring.rotateToBasket(firstBasket);
   addBaskets();
 
   showHouseCoins();
-  watchIdleness();
+  watchTouches();
   offerValues();
 }
 
@@ -58,7 +61,6 @@ void vHouse::addBaskets() {
   for (int n = 1; n <= modelHouse::basketMax; ++n) {
     const auto b = table->add<houseBasket>({.house = house, .index = n, .at = {.id = "basket" + std::to_string(n)}});
     b->onTouch([this, it = b.get()](touch& t) {
-      if (t.phase == touch::began) ring.stop();
       if (benabled && tapping.by(t, *it)) tapped(*it);
       return t.phase != touch::moved;  // a basket behind it hears no tap, but the ring may turn
     });
@@ -133,8 +135,10 @@ std::optional<std::string> vHouse::handleABK() { return closeMenus() ? "" : "vNh
 
 void vHouse::update() {
   placeView::update();
-  ring.step(APP->fdiff);
-  layout();
+  if (!APP->loading()) {  // the egg with which the player is leaving stays the session's
+    ring.step(APP->fdiff);
+    layout();
+  }
   for (auto& b : baskets) b->update();
   if (plates) plates->update();
   if (APP->session.visiting) return;
@@ -168,8 +172,7 @@ void vHouse::layout() {
 
 bool vHouse::turn(touch& t) {
   if (!senabled) return false;
-  if (t.phase == touch::began) ring.stop();
-  if (t.phase == touch::moved && std::pow(t.way().length(), 2) >= basketRing::minclickdist) t.take();
+  if (t.phase == touch::moved && !ring.held() && std::pow(t.way().length(), 2) >= basketRing::minclickdist) t.take();
   if (!t.mine()) return false;
   if (t.phase == touch::moved)
     ring.pull(t.way().x);
@@ -179,6 +182,17 @@ bool vHouse::turn(touch& t) {
 }
 
 // Taps
+
+/// Any touch stops the ring, also one on a button, and shows that the player is there.
+void vHouse::watchTouches() {
+  idleSince = APP->time;
+  const auto watcher = ui->add<touchArea>({.width = 10 * AS::width, .height = 10 * AS::height});
+  watcher->onTouch([this](touch& t) {
+    if (t.phase == touch::began) ring.stop();
+    if (idleSince) idleSince = APP->time;
+    return false;
+  });
+}
 
 void vHouse::tapped(houseBasket& b) {
   APP->session.lastbasket[house->_id] = b.index;
@@ -216,15 +230,6 @@ void vHouse::offerFreeCoins() {
                          .ok = [house = house, missing] {
                            if (missing() > 0) book([&] { house->adjustCoins({.coins = missing()}); });
                          }});
-}
-
-void vHouse::watchIdleness() {
-  idleSince = APP->time;
-  const auto watcher = ui->add<touchArea>({.width = 10 * AS::width, .height = 10 * AS::height});
-  watcher->onTouch([this](touch&) {
-    if (idleSince) idleSince = APP->time;
-    return false;
-  });
 }
 
 void vHouse::remindOfAdoption() {

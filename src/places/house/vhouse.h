@@ -32,7 +32,7 @@ class vHouse : public placeView {
  private:
   void addBaskets();
   void addVisitorsSigns();
-  void watchIdleness();
+  void watchTouches();
   void offerValues();
   void enterHouse();
   void begin();

@@ -41,5 +41,5 @@ dialogCritterReleasing::dialogCritterReleasing(const Args& a) : dialogBase({.cal
   const auto picture = c.getImage(gui);
   picture->x = dbg->x + c.def.dx;
   picture->y += top + .73 * dh + c.def.dy;
-  createButtons({"no", "yes"}, .65 * dw);
+  createButtons({{"no", "art/menus/btn_cancel.png"}, {"yes", "art/menus/btn_ok.png"}}, .7 * dw, 4);
 }

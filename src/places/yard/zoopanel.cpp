@@ -15,7 +15,7 @@ namespace {
 
 // The book's page, on screen.
 constexpr double pageLeft = 206, pageWidth = 690, pageMiddle = pageLeft + pageWidth / 2;
-constexpr double listTop = 76, listHeight = 296, slotsY = 440, slotPitch = 113;
+constexpr double listTop = 52, listHeight = 380, slotsY = 484, slotPitch = 113;
 
 }  // namespace
 
@@ -29,14 +29,14 @@ zoopanel::zoopanel(const Args& a) : dialogBase({}), callback(a.callback) {
                    .font = face::BangoPro,
                    .size = 38,
                    .ink = inks::ribbon,
-                   .at = {.x = pageMiddle, .y = 42}})
+                   .at = {.x = pageMiddle, .y = 30}})
       ->shrinkTo(pageWidth - 40);
   addList(a.releasedCritters);
-  gui->add<image>(
-      {.file = "art/menus/Encyclopedia/mask_encyclopedia.png", .at = {.x = pageMiddle, .y = listTop + listHeight}});
+  gui->add<image>({.file = "art/menus/Encyclopedia/mask_encyclopedia.png",
+                   .at = {.x = pageMiddle, .y = listTop + listHeight - 4, .xScale = .97}});
   confirm = gui->add<button>({.defaultFile = "art/menus/btn_ok.png",
                               .onRelease = [this] { ask(); },
-                              .at = {.x = pageMiddle, .y = 573, .scale = .9, .id = "collect"}});
+                              .at = {.x = pageMiddle, .y = 592, .scale = .7, .id = "collect"}});
   for (int i = 0; i < a.numToReturn; ++i) {
     const double across = pageMiddle + (i - (a.numToReturn - 1) / 2.) * slotPitch;
     slots.push_back({gui->add<group>({.at = {.x = across, .y = slotsY}}), nullptr});
