@@ -1,4 +1,4 @@
-// Counts a round in, with its sound. It ends by itself, and then calls `onDone`.
+// Counts a round in, above the middle of the screen and with its sound. It ends by itself, and then calls `onDone`.
 #pragma once
 #include "stage/image.h"
 

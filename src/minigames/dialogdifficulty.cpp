@@ -10,10 +10,8 @@ constexpr std::array<std::pair<const char*, const char*>, 3> choices{
     {{"easy", "Difficulty_Easy"}, {"medium", "Difficulty_Medium"}, {"hard", "Difficulty_Hard"}}};
 }  // namespace
 
-dialogDifficulty::dialogDifficulty(Args a) : dialogBase({.title = a.title}), wish(std::move(a)) {
-  createBackground(args.background, 1.052631579);
-  createTitleText(wish.title);
-  createBodyText(wish.text, true, 30);
+dialogDifficulty::dialogDifficulty(Args a)
+    : dialogPlain({.title = a.title, .text = a.text, .bodyfontsize = 30, .buttons = {}}), wish(std::move(a)) {
   const auto addFrame = [this](const std::string& name, const place& at) {
     const auto picture = gui->add<sprite>({.file = "art/minigames/eggbalance/mg_eb_difficulty.png", .at = at});
     picture->setFrame(name);

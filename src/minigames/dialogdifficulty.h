@@ -3,7 +3,7 @@
 #pragma once
 #include "ui/dialog.h"
 
-class dialogDifficulty : public dialogBase {
+class dialogDifficulty : public dialogPlain {
  public:
   struct Args {
     std::string title;

@@ -1,5 +1,7 @@
 #include "minigames/dialogresults.h"
+#include "app/app.h"
 #include "care/vgame.h"
+#include "items/coindisplay.h"
 #include "ui/button.h"
 
 dialogResults::dialogResults(const Args& a)
@@ -14,7 +16,14 @@ void dialogResults::createResults() {
   bui->alpha = 0;
 }
 
-void dialogResults::borrowCamera() {
+void dialogResults::lend(const std::shared_ptr<group>& what, group& to) {
+  group& home = *what->parent();
+  loans.push_back({what, std::static_pointer_cast<group>(home.self()), home.indexOf(*what)});
+  to.insert(what);
+}
+
+void dialogResults::borrowCameraAndCounter() {
+  lend(APP->coind->ui, *gui);
   const auto view = host.lock();
   if (!view || !view->screenCapButton) return;
   gui->insert(view->screenCapButton);
@@ -28,6 +37,7 @@ void dialogResults::stopAnim() {
 }
 
 void dialogResults::onDestroy() {
+  for (auto& lent : std::exchange(loans, {})) lent.home->insert(lent.what, lent.index);
   const auto view = host.lock();
   if (view && view->screenCapButton && view->screenCapButton->isIn(*gui)) {
     view->camui->insert(view->screenCapButton);

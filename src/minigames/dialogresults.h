@@ -1,5 +1,5 @@
 // The base of the dialogs that end a minigame: a group for the results, the keys "exitminigame" and "playagain", the
-// care screen's camera on loan, and the payment.
+// care screen's camera and the coin counter on loan, and the payment.
 #pragma once
 #include "minigames/valuefield.h"
 #include "ui/dialog.h"
@@ -20,8 +20,8 @@ class dialogResults : public dialogBase {
   std::shared_ptr<group> rui;  // the room puts its results in here
 
   std::shared_ptr<valueField> createTextField(valueField::Args a) { return rui->add<valueField>(std::move(a)); }
-  /// The camera button stands in the dialog until that closes.
-  void borrowCamera();
+  /// Both stand in front of the dialog until that closes.
+  void borrowCameraAndCounter();
   /// Books the coins and lets them fly, once; and fades the keys in.
   void stopAnim();
 
@@ -29,9 +29,16 @@ class dialogResults : public dialogBase {
   /// Who derives builds the background, then `rui` and the hidden keys with `createResults`, and places the keys.
   explicit dialogResults(const Args& a);
   void createResults();
+  /// It goes back to where it stood when the dialog closes.
+  void lend(const std::shared_ptr<group>& what, group& to);
   void onDestroy() override;
 
  private:
+  struct loan {
+    std::shared_ptr<group> what, home;
+    int index = 0;
+  };
+  std::vector<loan> loans;
   const std::weak_ptr<vGame> host;
   int owed;
 };

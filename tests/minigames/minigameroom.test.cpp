@@ -44,12 +44,14 @@ TEST_CASE_FIXTURE(inMinigame, "a room that is closed under a game pays it once a
   SUBCASE("under its results") {
     room->handleABK();
     CHECK(view->screenCapButton->isIn(*APP->dialogs->dialogs().back()->gui));
+    CHECK(APP->coind->ui->isIn(*APP->dialogs->dialogs().back()->gui));
   }
   view->gotoRoom("nursery", {.immediate = true});
   CHECK(house->coins == coins + PE.pePointsPerMatch);
   CHECK(getActivePopup());
   CHECK(APP->dialogs->dialogs().empty());
   CHECK_FALSE(APP->coind->mgeventsonly);
+  CHECK_FALSE(APP->coind->ui->destroyed());
   CHECK(view->screenCapButton->isIn(*view->camui));
   CHECK(view->screenCapButton->shown());
   CHECK(view->mui->visible);

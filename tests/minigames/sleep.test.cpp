@@ -151,6 +151,16 @@ TEST_CASE_FIXTURE(stillDream, "a bomb takes a quarter back, once, also when the 
   CHECK(gained() == left);
 }
 
+TEST_CASE_FIXTURE(stillDream, "the bang does not wake an egg that has died meanwhile") {
+  egg->hp = 0;
+  egg->die();
+  hang(BOMB);
+  swipeAcross(2);
+  REQUIRE(room->playState == svSleepMinigame::STATE_BOMBED);
+  pass(6000);
+  CHECK(egg->status == eggstate::dead);
+}
+
 TEST_CASE_FIXTURE(running, "waves keep to their tiers, and a miss forces one small bag or bomb") {
   for (std::size_t t = 0; t < 7; ++t)
     CHECK(SM.SLEEPMG_WAVE_CHANCE_SMALL_REST[t] + SM.SLEEPMG_WAVE_CHANCE_BIG_REST[t] +

@@ -5,12 +5,13 @@
 
 balanceReadouts::balanceReadouts(const Args& a) : group(a) {
   touchable = false;
-  const auto watch = add<sprite>({.file = balanceArt("mg_eb_ui")});
+  const auto corner = add<group>({.at = {.y = AS::height - 5}});
+  const auto watch = corner->add<sprite>({.file = balanceArt("mg_eb_ui")});
   watch->setFrame("StopWatch");
-  watch->x = AS::width - 5 - watch->width() / 2;
-  watch->y = AS::height - 5 - watch->height() / 2;
-  const auto addNumber = [this](double left, double top) {
-    return add<label>(
+  watch->x = -watch->width() / 2;
+  watch->y = -watch->height() / 2;
+  const auto addNumber = [&corner](double left, double top) {
+    return corner->add<label>(
         {.font = face::AndesExtraBold, .size = 40, .ink = {.12f, .12f, .12f}, .at = {.x = left, .y = top}});
   };
   time = addNumber(watch->x, watch->y - 10);
@@ -20,7 +21,8 @@ balanceReadouts::balanceReadouts(const Args& a) : group(a) {
   gauge = add<mgebSpeedIndicator>(
       {.bg = balanceArt("mg_eb_speedometer"), .fg = balanceArt("mg_eb_speedometer_needle"), .top = 105, .bottom = 70});
   vane = add<windVane>({});
-  followWindow(*this, [this](const box& window) {
+  followWindow(*this, [this, corner](const box& window) {
+    corner->x = window.right - 5;
     gauge->x = window.left + 20 + gauge->width() / 2;
     gauge->y = AS::height - 10 - gauge->height() / 2;
     vane->x = window.left + 50 + vane->arrow->width() / 2;

@@ -12,12 +12,12 @@ std::string textOf(const std::string& token, dialogBalancePage::pages page) {
 }  // namespace
 
 dialogBalancePage::dialogBalancePage(Args a)
-    : dialogBase({.title = textOf("mgebTitleTutorial", a.page), .callback = [this] { return fadeOut(); }}),
+    : dialogPlain({.title = textOf("mgebTitleTutorial", a.page),
+                   .text = textOf("mgebDescTutorial", a.page),
+                   .bodyfontsize = 30,
+                   .buttons = {"next"},
+                   .callback = [this] { return fadeOut(); }}),
       wish(std::move(a)) {
-  createBackground(args.background, 1.052631579);
-  createTitleText(title);
-  createBodyText(textOf("mgebDescTutorial", wish.page), true, 30);
-  createButtons({"next"});
   addPicture({.x = dbg->x, .y = dbg->y + 120, .scale = .9});
 }
 

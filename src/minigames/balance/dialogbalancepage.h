@@ -2,7 +2,7 @@
 #pragma once
 #include "ui/dialog.h"
 
-class dialogBalancePage : public dialogBase {
+class dialogBalancePage : public dialogPlain {
  public:
   enum class pages { steering = 1, speed, wind };
   struct Args {

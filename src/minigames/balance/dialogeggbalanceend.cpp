@@ -1,7 +1,7 @@
 #include "minigames/balance/dialogeggbalanceend.h"
+#include "app/fonts.h"
 #include "care/display/atedge.h"
 #include "framework/localizer.h"
-#include "items/coindisplay.h"
 #include "minigames/balance/balancerecord.h"
 #include "minigames/balance/balanceround.h"
 #include "ui/button.h"
@@ -60,16 +60,9 @@ void dialogEggBalanceEnd::addBest(const std::string& difficulty, double middle) 
   addLine(N(wholeYards(balanceRecord::bestDistance(difficulty))), middle + 34);
 }
 
-void dialogEggBalanceEnd::lend(const std::shared_ptr<group>& what, group& to) {
-  group& home = *what->parent();
-  loans.push_back({what, std::static_pointer_cast<group>(home.self()), home.indexOf(*what)});
-  to.insert(what);
-}
-
 void dialogEggBalanceEnd::borrow(const std::shared_ptr<group>& figure, const std::shared_ptr<group>& coins) {
   lend(figure, *eggui);
   lend(coins, *gui);
-  lend(APP->coind->ui, *gui);
 }
 
 void dialogEggBalanceEnd::appear() {
@@ -85,9 +78,4 @@ void dialogEggBalanceEnd::dropCreature() {
     figure->visible = true;
     move(*figure, {.y = hollow.y, .time = 300, .ease = ease::inExpo, .onComplete = [] { playSound("pop1"); }});
   }
-}
-
-void dialogEggBalanceEnd::onDestroy() {
-  for (auto& lent : std::exchange(loans, {})) lent.home->insert(lent.what, lent.index);
-  dialogResults::onDestroy();
 }

@@ -10,20 +10,11 @@ class dialogEggBalanceEnd : public dialogResults {
   explicit dialogEggBalanceEnd(const Args& a);
 
   void showResults(const balanceRound& round);
-  /// The figure drops in once the dialog is there, and the coins fly to their counter in front of it. All go back to
-  /// where they stood when the dialog closes.
+  /// The figure drops in once the dialog is there, and the coins fly in front of it.
   void borrow(const std::shared_ptr<group>& figure, const std::shared_ptr<group>& coins);
   void appear() override;
 
- protected:
-  void onDestroy() override;
-
  private:
-  struct loan {
-    std::shared_ptr<group> what, home;
-    int index = 0;
-  };
-  void lend(const std::shared_ptr<group>& what, group& to);
   void fitWindow(const box& window);
   void addResult(const std::string& token, const std::string& bar, const std::string& value, double labelY);
   void addBest(const std::string& difficulty, double middle);
@@ -31,5 +22,4 @@ class dialogEggBalanceEnd : public dialogResults {
 
   std::shared_ptr<group> eggui;  // in the units of the background, from its upper left corner
   std::shared_ptr<image> foreground, scoreArea;
-  std::vector<loan> loans;
 };

@@ -10,6 +10,7 @@
 #include "minigames/balance/developerreadouts.h"
 #include "minigames/balance/dialogeggbalanceend.h"
 #include "minigames/balance/scrollingbackground.h"
+#include "minigames/countdown.h"
 #include "minigames/dialogdifficulty.h"
 #include "stage/device.h"
 #include "stage/sound.h"
@@ -20,7 +21,7 @@ namespace {
 
 const roomEntry here("eggbalance", makeRoom<svEggBalance>);
 
-constexpr int musicChannel = 4, windChannel = 13, tickChannel = 14, countdownChannel = 15;
+constexpr int musicChannel = 4, windChannel = 13, tickChannel = 14;
 constexpr double fadeTime = 250;
 
 /// Nobody touches the screen during a round. It may go dark again a while after the last one.
@@ -92,7 +93,7 @@ std::string svEggBalance::mood() const {
 }
 
 std::vector<std::shared_ptr<node>> svEggBalance::notInPhoto() {
-  std::vector<std::shared_ptr<node>> all{gameui, countdown, pausedText, developer};
+  std::vector<std::shared_ptr<node>> all{gameui, counting, pausedText, developer};
   std::erase(all, nullptr);
   return all;
 }
@@ -144,21 +145,11 @@ void svEggBalance::startGame(const std::string& difficulty) {
 
 void svEggBalance::getReady() {
   state = states::ready;
-  then(1000, [this] { showGetReady(); });
-}
-
-void svEggBalance::showGetReady() {
-  countdown = ui->add<sprite>({.file = balanceArt("mg_eb_countdown"), .at = {.x = AS::w50, .y = AS::h30 - 20}});
-  countdown->play(sequence{.frames = {3, 2, 1, 4, 4}, .time = 3745, .loops = 1});
-  hear<spriteEvent>(countdown->events(), [this](const spriteEvent& e) {
-    if (e.phase == spriteEvent::ended) beginPlay();
-  });
-  APP->audio->play("mg_eb_countdown", {.channel = countdownChannel});
+  then(1000, [this] { counting = ui->add<countdown>({.onDone = [this] { beginPlay(); }}); });
 }
 
 void svEggBalance::destroyGetReady() {
-  if (const auto old = std::exchange(countdown, nullptr)) old->destroy();
-  APP->audio->stop(countdownChannel);
+  if (const auto old = std::exchange(counting, nullptr)) old->destroy();
 }
 
 // The round
@@ -254,8 +245,8 @@ void svEggBalance::showEndGameDialog() {
   results =
       openDialog<dialogEggBalanceEnd>({.host = host, .coinAmount = coins, .paidAhead = coins, .callback = answer});
   results->showResults(*round);
-  results->borrowCamera();
   results->borrow(actor->ui, host.gamelayer->ui);
+  results->borrowCameraAndCounter();
   APP->AT("svbalanceresults", {{"difficulty", round->difficulty},
                                {"distance", wholeYards(round->distance)},
                                {"time", std::round(round->played / 100) / 10},

@@ -7,12 +7,10 @@
 
 class balanceReadouts;
 class carriedEgg;
+class countdown;
 class developerReadouts;
 class dialogEggBalanceEnd;
 class scrollingBackground;
-namespace stage {
-class sprite;
-}
 
 class svEggBalance : public minigameRoom {
  public:
@@ -38,7 +36,6 @@ class svEggBalance : public minigameRoom {
 
   void startGame(const std::string& difficulty);
   void getReady();
-  void showGetReady();
   void destroyGetReady();
   void beginPlay();
   void play();
@@ -63,7 +60,7 @@ class svEggBalance : public minigameRoom {
   std::shared_ptr<balanceReadouts> readouts;
   std::shared_ptr<group> gameui;  // the buttons of a running round
   std::shared_ptr<button> quitButton;
-  std::shared_ptr<sprite> countdown;
+  std::shared_ptr<countdown> counting;
   std::shared_ptr<dialogEggBalanceEnd> results;
   const bool debug;
   std::shared_ptr<developerReadouts> developer;

@@ -5,6 +5,7 @@
 #include "data/booking.h"
 #include "data/events/minigames.h"
 #include "data/modeluser.h"
+#include "egg/eggshell.h"
 #include "egg/tumbkinactor.h"
 #include "framework/localizer.h"
 #include "minigames/dialogminigameend.h"
@@ -117,7 +118,7 @@ void svPattyEgg::showSlidePopup(int turn) {
       turn > 1 ? addTurnCard(*ui, turn) : addCard(*ui, "popupbg", {.text = L("pePopupBody"), .size = 36, .width = 500});
   const double half = card->width() / 2;
   card->x = AS::screen().left - half;
-  card->y = AS::screen().centre().y;
+  card->y = actor->y - eggshell::height;  // above its face
   const auto begin = [this] {
     std::exchange(card, nullptr)->destroy();
     setupRound();
@@ -298,6 +299,6 @@ void svPattyEgg::showResults() {
   addLine("peResultScore", "endslatescore")->setText(game.cumulativeScore);
   addLine("peResultHighScore", "bestscore", -56)->setText(record.highScore);
   const auto reward = addLine("peResultReward", "coinreward");
-  dialog->borrowCamera();
+  dialog->borrowCameraAndCounter();
   dialog->startWithDelay(reward);
 }

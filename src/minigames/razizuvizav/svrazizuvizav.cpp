@@ -258,6 +258,6 @@ void svRazizuvizav::fillResults(dialogMinigameEnd& dialog) const {
 
   const auto reward = dialog.createTextField(
       {.background = "art/minigames/pattyegg/coinreward.png", .at = {.x = middle, .y = top + 446, .scale = .85}});
-  dialog.borrowCamera();
+  dialog.borrowCameraAndCounter();
   dialog.startWithDelay(reward);
 }

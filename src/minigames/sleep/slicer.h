@@ -22,9 +22,11 @@ class slicer : public disc {
   bool over() const;
 
  private:
+  void spawnParticle(point at);
+
   const std::shared_ptr<qv2DLayer> layer;
   physics::joint touchJoint;
-  point finger;
+  point finger, trailEnd;
   double lastMove;  // game clock
   bool lifted = false;
 };

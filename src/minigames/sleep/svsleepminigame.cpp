@@ -134,9 +134,7 @@ bool svSleepMinigame::timedOut() const {
 
 void svSleepMinigame::showGetReady() {
   playState = STATE_GET_READY;
-  after(1000, [this] {
-    smgui->add<countdown>({.onDone = [this] { startPlay(); }, .at = {.x = AS::w50, .y = AS::h30 - 20}});
-  });
+  after(1000, [this] { smgui->add<countdown>({.onDone = [this] { startPlay(); }}); });
 }
 
 void svSleepMinigame::startPlay() {
@@ -235,10 +233,15 @@ void svSleepMinigame::settleBags() {
 
 double svSleepMinigame::takePenalty() { return std::exchange(penalty, 0); }
 
+/// It may have died while the game was suspended.
+void svSleepMinigame::wakeEgg() {
+  if (egg->status == eggstate::sleeping) egg->idle();
+}
+
 void svSleepMinigame::toBedroom() {
   const bool bombed = playState == STATE_BOMBED;
   book([&] {
-    if (bombed || playState == STATE_RESTED) egg->idle();
+    if (bombed || playState == STATE_RESTED) wakeEgg();
     host.gotoRoom("bedroom", {.immediate = true, .mood = bombed ? "surprised" : "default", .energy = -takePenalty()});
   });
 }
@@ -250,6 +253,6 @@ void svSleepMinigame::cutOff() {
     settleBags();
     if (penalty == 0) return;
     egg->applyItem({.energy = -takePenalty()});
-    egg->idle();
+    wakeEgg();
   });
 }

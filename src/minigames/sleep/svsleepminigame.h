@@ -58,6 +58,7 @@ class svSleepMinigame : public minigameRoom {
   void settleBags();
   /// What the bomb takes back; the second answer is 0.
   double takePenalty();
+  void wakeEgg();
   void toBedroom();
 
   bool onTouch(const touch& t);
