@@ -53,10 +53,11 @@ void writeDigits(const std::shared_ptr<group>& digits, int count, double width) 
 }
 
 void keepIn(corner where, node& n, double margin) {
-  const auto put = [where, &n, across = margin + n.width() / 2, down = margin + n.height() / 2] {
+  const box size = n.boundsInParent();
+  const auto put = [where, &n, across = margin + size.width() / 2, down = margin + size.height() / 2] {
     const box all = AS::screen();
-    n.x = where == corner::topRight ? all.right - across : all.left + across;
-    n.y = where == corner::bottomLeft ? all.bottom - down : all.top + down;
+    n.x = where == corner::topRight || where == corner::bottomRight ? all.right - across : all.left + across;
+    n.y = where == corner::bottomLeft || where == corner::bottomRight ? all.bottom - down : all.top + down;
   };
   put();
   n.hear<windowResized>(put);

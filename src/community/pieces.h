@@ -27,7 +27,7 @@ void addHearts(stage::group& to, int hearts, stage::point left, double size, sta
 void writeDigits(const std::shared_ptr<stage::group>& digits, int count, double width);
 
 /// Keeps something in a corner of the window, so far from its edges.
-enum class corner { topLeft, topRight, bottomLeft };
+enum class corner { topLeft, topRight, bottomLeft, bottomRight };
 void keepIn(corner where, stage::node& n, double margin);
 
 /// Covers the screen and opens a view.

@@ -34,24 +34,25 @@ void vPlayerGrid::hideIfFar(node& cell) const {
 }
 
 std::shared_ptr<group> vPlayerGrid::addCell() {
-  constexpr int columns = 4;
+  constexpr int columns = 4, columnGap = 38;
   const int column = cells() % columns, row = cells() / columns;
-  all.push_back(scrollView->content()->add<group>(
-      {.at = {.x = scrollViewWidth / 2 + (column - 1.5) * (frameSize + 50), .y = layout.margin + row * rowHeight()}}));
+  all.push_back(
+      scrollView->content()->add<group>({.at = {.x = scrollViewWidth / 2 + (column - 1.5) * (frameSize + columnGap),
+                                                .y = layout.margin + row * rowHeight()}}));
   hideIfFar(*all.back());
   scrollView->setScrollHeight((row + 1) * rowHeight() + layout.margin + 32);
   return all.back();
 }
 
 void vPlayerGrid::addTitle(group& cell, const std::string& text) {
-  addName(cell, {.name = text, .font = face::BangoPro, .ink = ink, .at = {0, nameLine / 2 - 2}});
+  addName(cell, {.name = text, .font = face::BangoPro, .width = nameWidth, .ink = ink, .at = {0, nameLine / 2 - 3}});
 }
 
 std::shared_ptr<node> vPlayerGrid::addPlayer(group& cell, const playerRow& player) {
   addTitle(cell, player.UN);
   const auto portrait = cell.add<image>({.file = socialArt("register/EggAvatar"), .at = {.y = frameMiddle}});
   addAvatar(cell, player.AI, {0, frameMiddle}, frameSize - 32);
-  addHearts(cell, player.H, {-frameSize / 2, underFrame + heartLine / 2 + 2}, 24, ink);
+  addHearts(cell, player.H, {-frameSize / 2, underFrame + heartLine / 2}, 24, ink);
   return portrait;
 }
 

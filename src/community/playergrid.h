@@ -8,7 +8,7 @@ struct playerRow;
 
 class vPlayerGrid : public vUsersListBase {
  public:
-  static constexpr double frameSize = 180, nameLine = 32, heartLine = 32;
+  static constexpr double frameSize = 180, nameLine = 36, heartLine = 44, nameWidth = 200;
   static constexpr double frameMiddle = nameLine + frameSize / 2, underFrame = nameLine + frameSize;
 
   struct grid {

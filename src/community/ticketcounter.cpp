@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 #include "app/app.h"
 #include "app/fonts.h"
+#include "app/tuning.h"
 #include "community/icons.h"
 #include "community/pieces.h"
 #include "community/profile.h"
@@ -30,7 +31,7 @@ ticketCounter::ticketCounter(const Args& a) : group(a) {
 
 void ticketCounter::refresh() {
   const auto& me = ownProfile();
-  if (secondsLeft() < 0) APP->session.user->refreshTickets(wallTime());
+  if (secondsLeft() < 0 || secondsLeft() > B.ticketRegenTime) APP->session.user->refreshTickets(wallTime());
   const std::string text = me.tickets >= me.maximumTickets ? L("wyndholmTicketsFull") : timeToNextTicket();
   if (text != time->written()) time->write(text);
   if (std::exchange(shownCount, me.tickets) != me.tickets) writeDigits(digits, me.tickets, TICKET_COUNT_WIDTH);

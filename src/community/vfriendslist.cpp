@@ -12,7 +12,7 @@ namespace {
 class vFriendsList : public vPlayerGrid {
  public:
   explicit vFriendsList(const viewArgs& a)
-      : vPlayerGrid(a, {.title = "wyndholmFriendsListTitle", .cellHeight = underFrame + heartLine + 44}) {
+      : vPlayerGrid(a, {.title = "wyndholmFriendsListTitle", .cellHeight = underFrame + heartLine + 28}) {
     const auto friends = friendList();
     if (!friends.empty()) addContextButton("btn_remove", [] { loadView("vEditFriends"); });
     if (roomForFriends() > 0)
@@ -35,7 +35,7 @@ class vFriendsList : public vPlayerGrid {
                                        .width = frameSize,
                                        .align = alignment::left,
                                        .ink = ink,
-                                       .at = {.y = underFrame + heartLine + 4}});
+                                       .at = {.y = underFrame + heartLine - 2}});
     line->anchorY = 0;
   }
 };

@@ -71,7 +71,7 @@ class vGuestList : public vTownSquare {
   }
 
   void askForInvitations() {
-    addStory(*list, "GUEST_LIST_NO_INVITE_TEXT", 30, {0, 430, SCROLL_VIEW_WIDTH, 570});
+    addStory(*list, "GUEST_LIST_NO_INVITE_TEXT", 30, {30, 430, SCROLL_VIEW_WIDTH - 30, 570});
     binvite->destroy();
     addInviteButton(*list, {SCROLL_VIEW_WIDTH / 2, AS::h55});
   }

@@ -38,7 +38,7 @@ wyndholmprofile::wyndholmprofile(const Args& a) : group({.at = a.at}) {
   const box plate = add<image>({.file = socialArt("avatar_overlay_narrow")})->bounds();
   const double tall = plate.height(), left = plate.left + tall + 12;
   addAvatar(*this, a.avatar, {plate.left + tall / 2, 0}, tall - 2 * margin, socialArt("register/icon_btn"));
-  addName(*this, {a.username, face::BangoPro, 32, 285, 0, communityInk, {left, -20}});
+  addName(*this, {a.username, face::BangoPro, 32, 275, 0, communityInk, {left, -20}});
   addHearts(*this, a.hearts, {left, 20}, 32, communityInk);
 
   if (currentVisit().mode == kWyndholmVisitModeFriend || roomForFriends() <= 0 || isFriend(a.username)) return;
@@ -47,16 +47,15 @@ wyndholmprofile::wyndholmprofile(const Args& a) : group({.at = a.at}) {
     offerFriendship(player, offer->whileHere([offer] { offer->visible = false; }));
   };
   const auto b = offer->add<button>(
-      {.defaultFile = socialArt("add_friend"), .onRelease = ask, .at = {.scale = .6, .id = "addFriend"}});
+      {.defaultFile = socialArt("add_friend"), .onRelease = ask, .at = {.scale = .75, .id = "addFriend"}});
   b->x = plate.right - margin - b->boundsInParent().width() / 2;
 }
 
 visitorsControls::visitorsControls(const Args& a) : group({.at = a.at}) {
+  constexpr double besideEgg = .6;  // a larger badge would lie on it
   const auto& host = APP->manager->visit.value();
-  badge = add<wyndholmprofile>({.avatar = host.AI, .username = host.UN, .hearts = host.H, .at = {.scale = .75}});
-  const box size = badge->boundsInParent();
-  badge->x = AS::width - B.edgeBuffer - size.right;
-  badge->y = AS::height - B.edgeBuffer - size.bottom;
+  badge = add<wyndholmprofile>({.avatar = host.AI, .username = host.UN, .hearts = host.H, .at = {.scale = besideEgg}});
+  keepIn(corner::bottomRight, *badge, B.edgeBuffer);
   arrow = add<ButtonVisitNext>({.changed = a.changed});
   if (a.guestList && host.visitMode == kWyndholmVisitModeReferral)
     keepIn(corner::topLeft, *add<ButtonReferral>({}), 10);

@@ -83,7 +83,7 @@ class vSendInvite : public qvViewBase {
 
   void addLine(const std::string& text, double atY) {
     ui->add<formattedText>({.text = text, .fontSize = 26, .fontColor = communityInk, .at = {.x = AS::w50, .y = atY}})
-        ->fitInto(790, 0);
+        ->fitInto(770, 0);
   }
 
   void addField() {

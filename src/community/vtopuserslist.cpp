@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double ownerLine = 24;
+constexpr double ownerLine = 32;
 
 /// An egg that changes its colour with its needs shows all of them in turn.
 color cyclingColour(const eggBody& body, double steps) {
@@ -85,8 +85,8 @@ class vTopUsersList : public vPlayerGrid {
     const auto border = cell->add<image>({.file = socialArt("register/eggicon"), .at = {.y = frameMiddle}});
     onTap(*border, [wish = visitWish{kWyndholmVisitModeTopEgg, row.UN, row.EID}] { visit(wish); });
     constexpr double left = -frameSize / 2;
-    addName(*cell, {row.UN, face::AndesExtraBold, 22, 220, 0, ink, {left, underFrame + ownerLine / 2 + 2}});
-    addHearts(*cell, row.H, {left, underFrame + ownerLine + heartLine / 2 + 4}, 24, ink);
+    addName(*cell, {row.UN, face::AndesExtraBold, 22, nameWidth, 0, ink, {left, underFrame + ownerLine / 2 + 4}});
+    addHearts(*cell, row.H, {left, underFrame + ownerLine + heartLine / 2}, 24, ink);
   }
 
   shownEgg makeIcon(const std::shared_ptr<group>& cell, const iconDef& def, const TopEggEntry& row) {

@@ -114,6 +114,7 @@ int modelUser::countAcceptedInvites() const {
 
 void modelUser::refreshTickets(double time) {
   auto& w = wyndholm;
+  w.nextTicketTime = std::min(w.nextTicketTime, time + B.ticketRegenTime);  // the clock may have been set back
   while (w.tickets < w.maximumTickets && time >= w.nextTicketTime) {
     ++w.tickets;
     w.nextTicketTime += B.ticketRegenTime;

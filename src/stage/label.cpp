@@ -51,6 +51,19 @@ TTF_Font* open(const std::string& name, int pixels) {
   return f.get();
 }
 
+/// Players type what no font of ours has, emoji above all: each stands as a dot, and what only joins or tints them is
+/// left out.
+std::string drawable(const std::string& text, TTF_Font* f) {
+  std::string shown;
+  for (std::size_t at = 0; at < text.size(); at = utf8::next(text, at)) {
+    const std::string letter = text.substr(at, utf8::next(text, at) - at);
+    const char32_t code = utf8::first(letter);
+    if (code == 0x200D || code == 0xFE0F || (code >= 0x1F3FB && code <= 0x1F3FF)) continue;
+    shown += code < 0x80 || TTF_GlyphIsProvided32(f, code) ? letter : "•";
+  }
+  return shown;
+}
+
 /// Line breaks fall behind blanks; a blank that would overhang stays with its line but does not count.
 std::string withoutTail(std::string s) {
   s.erase(s.find_last_not_of(' ') + 1);
@@ -85,7 +98,7 @@ double widthOf(const std::string& text, const std::string& font, double size) {
   if (!f || text.empty()) return 0;
   // Between two strokes the text counts with the blanks at its ends and without what its letters overhang.
   int all = 0, strokes = 0;
-  TTF_SizeUTF8(f, ("|" + text + "|").c_str(), &all, nullptr);
+  TTF_SizeUTF8(f, ("|" + drawable(text, f) + "|").c_str(), &all, nullptr);
   TTF_SizeUTF8(f, "||", &strokes, nullptr);
   return (all - strokes) * size / measuring;
 }
@@ -199,13 +212,14 @@ void label::draw(painter& p) {
     TTF_Font* const f = open(font, pixels);
     if (!f) return;
     for (auto& r : rows) {
-      const surface s = r.text.empty()
+      const std::string letters = drawable(r.text, f);
+      const surface s = letters.empty()
                             ? surface()
-                            : multiplied(surface(TTF_RenderUTF8_Blended(f, r.text.c_str(), {255, 255, 255, 255})));
+                            : multiplied(surface(TTF_RenderUTF8_Blended(f, letters.c_str(), {255, 255, 255, 255})));
       r.pixels = upload(s.get());
       r.pixelWidth = s ? s->w : 0, r.pixelHeight = s ? s->h : 0;
       int left = 0;
-      TTF_GlyphMetrics32(f, utf8::first(r.text), &left, nullptr, nullptr, nullptr, nullptr);
+      TTF_GlyphMetrics32(f, utf8::first(letters), &left, nullptr, nullptr, nullptr, nullptr);
       r.overhang = std::max(0, -left);
     }
     drawnScale = scale;

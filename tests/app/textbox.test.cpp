@@ -103,3 +103,8 @@ TEST_CASE("e-mail addresses") {
   for (auto* good : {"a@b.c", "@.c", "a@.c", "a.b@c.d.e"}) CHECK(isValidEmail(good));
   for (auto* bad : {"", "a", "a@b", "a@b.", "a@b@c.d", "a.b@c"}) CHECK_FALSE(isValidEmail(bad));
 }
+
+TEST_CASE_FIXTURE(withWidgets, "what no font has stands as one dot") {
+  CHECK(wide("Jörg 👍🏽❤️") == wide("Jörg ••"));
+  CHECK(wide("ö") > wide("•"));
+}
