@@ -58,6 +58,7 @@ bool jotDown(const fs::path& file, const std::string& text) {
 }  // namespace
 
 std::string packSaves(const fs::path& archive) {
+  if (const auto failure = finishSaves()) return failure->cause.message();  // else half a booking would be packed
   const workFolder copies(where().temporary / "backup");
   std::vector<fs::path> files;
   for (auto& name : savesOnDisk()) {

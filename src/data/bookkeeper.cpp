@@ -5,10 +5,12 @@
 #include "app/tuning.h"
 #include "data/eggmanager.h"
 #include "data/events.h"
+#include "data/keepable.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
+#include "framework/log.h"
 
 namespace {
 
@@ -27,6 +29,11 @@ bookkeeper::bookkeeper(eggmanager& of) : world(of) {
   every(B.eggSaveFreq, [this] { world.saveAll(); });
   hear<evtCoinsUpdated>([this] { saveSoon(); });
   hear<evtItemUsed>([this] { saveSoon(); });
+  hear<evtRecordMuddled>([this](auto& e) {
+    if (std::exchange(toldOfMuddle, true)) return;
+    Log::error("The record {} holds a value that can't be saved.", e.name);
+    after(1, [] { stage::post(tkError{L("saveFailedTitle"), L("saveFailedRecord")}); });
+  });
 }
 
 std::shared_ptr<bookkeeper> bookkeeper::onDuty() {
@@ -89,6 +96,7 @@ std::vector<std::shared_ptr<modelBase>> bookkeeper::models() const {
 bool bookkeeper::sessionChanged() {
   if (!store().loaded) return false;
   if (!world.visit) setLSItem("houseidx", APP->session.houseidx);
+  if (makeKeepable(store().items, sessionWritten)) stage::post(evtRecordMuddled{"session"});
   return store().items != sessionWritten;
 }
 

@@ -10,6 +10,10 @@ class modelBase;
 
 /// Whoever keeps a change outside the records enters it now.
 struct evtAboutToSave {};
+/// A record holds a value that can't be saved; it is saved with the last good one.
+struct evtRecordMuddled {
+  std::string name;
+};
 
 class bookkeeper : public stage::life {
  public:
@@ -40,6 +44,6 @@ class bookkeeper : public stage::life {
   std::vector<std::shared_ptr<modelBase>> others;
   nlohmann::json sessionWritten;
   int open = 0;  // bookings
-  bool told = false;
+  bool told = false, toldOfMuddle = false;
   stage::timer soon;
 };

@@ -104,7 +104,7 @@ void addonCloudsave::uploadSaves(const std::string& savename, listener then, std
     Log::info("Cloud save being delayed until upload frequency times out");
     return tell(then, {});
   }
-  APP->manager->saveAll(true);
+  if (!APP->manager->saveAll(true)) return tell(then, {.errorCode = kErrorUnknown});  // the files are behind
   const fs::path archive = stage::files::where().documents / (savename + ".zip");
   const auto end = [this, archive, then = std::move(then)](int error) {
     uploading = false;

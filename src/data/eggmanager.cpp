@@ -14,6 +14,14 @@
 #include "data/savefiles.h"
 #include "framework/log.h"
 
+/// Whoever still holds one of these records can't write it any more.
+static void retireRecords(eggmanager& world) {
+  for (auto& [id, egg] : world.home.eggs) egg->noSave = true;
+  for (auto& egg : world.revivableEggs) egg->noSave = true;
+  for (auto& [id, house] : world.home.houses) house->noSave = true;
+  if (world.currentuser) world.currentuser->noSave = true;
+}
+
 eggmanager::eggmanager() : books(stage::makeFrom<bookkeeper>(*this)) {
   HouseData();
   CDAT();
@@ -22,6 +30,7 @@ eggmanager::eggmanager() : books(stage::makeFrom<bookkeeper>(*this)) {
 }
 
 void eggmanager::onDestroy() {
+  retireRecords(*this);  // an egg that is let go of afterwards would be saved without its house
   books->destroy();
   store() = {};
 }
@@ -82,14 +91,8 @@ bool eggmanager::saveAll(bool force) {
 
 void eggmanager::dropWorld() {
   if (visit) leaveVisitMode();
-  const auto drop = [](modelBase& model) { model.noSave = true; };
-  for (auto& [id, egg] : home.eggs) {
-    drop(*egg);
-    egg->unwatch();
-  }
-  for (auto& egg : revivableEggs) drop(*egg);
-  for (auto& [id, house] : home.houses) drop(*house);
-  if (currentuser) drop(*currentuser);
+  retireRecords(*this);
+  for (auto& [id, egg] : home.eggs) egg->unwatch();
   books->startOver();
   home = {};
   revivableEggs.clear();

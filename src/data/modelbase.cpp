@@ -1,5 +1,6 @@
 #include "data/modelbase.h"
 #include "data/bookkeeper.h"
+#include "data/keepable.h"
 #include "framework/log.h"
 #include "stage/clock.h"
 
@@ -16,7 +17,7 @@ modelBase::modelBase(std::string kind, int v, std::string id, bool noSave)
 
 bool modelBase::save(bool force) {
   if (!loaded || noSave || gone) return true;
-  if (force) written = nullptr;
+  if (force && written.is_object()) written.erase("updated");  // it differs now
   return handOver();
 }
 
@@ -34,6 +35,7 @@ bool modelBase::handOver() {
 std::optional<json> modelBase::unsaved() {
   if (!loaded || noSave) return {};
   json record = tree();
+  if (record != written && makeKeepable(record, written)) stage::post(evtRecordMuddled{modelname + _id});
   if (record == written) return {};
   onSave();
   record["updated"] = updated;

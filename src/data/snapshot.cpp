@@ -62,7 +62,7 @@ double offsetIn(const json& record, const char* key) { return within(record.valu
 /// Empty when it is no plain id.
 std::string idIn(const json& record) {
   const std::string id = textIn(record, "_id");
-  const auto plain = [](unsigned char c) { return c < 128 && (std::isalnum(c) || c == '_' || c == '-'); };
+  const auto plain = [](unsigned char c) { return c < 128 && (std::isalnum(c) || c == '!' || c == '_' || c == '-'); };
   return std::all_of(id.begin(), id.end(), plain) ? id : "";
 }
 

@@ -102,11 +102,51 @@ TEST_CASE("A booking that can't be saved says so, changes no file, is told once 
   CHECK(stored(h.house())["coins"] == 1);
 
   h.pass(B.eggSaveFreq + 100);
-  CHECK_FALSE(book([&] { bo->hp = std::nan(""), h.house().coins = 3; }));
-  CHECK(told.back() == L("saveFailedRecord"));
   h.end();
   h.open();
   CHECK(numberOfAll(h) == 2);
+}
+
+TEST_CASE("A value that can't be saved costs only itself, and is told once") {
+  household h;
+  std::vector<std::string> told;
+  APP->hear<tkError>([&](auto& e) { told.push_back(e.text); });
+  const auto bo = h.adopt("Bo", 1);
+  const double hp = bo->hp;
+  bo->hp = std::nan("");
+  bo->name = "B\xc3";
+  h.user().more["list"] = {1, HUGE_VAL};
+  h.user().more["\xff"] = 1;
+  setLSItem("odd", std::nan(""));
+  CHECK(bookNumber(h, 1));
+  CHECK(bookNumber(h, 2));
+  CHECK(h.manager().saveAll(true));
+  h.pass(70);
+  CHECK(told == std::vector{L("saveFailedRecord")});
+  h.end();
+  h.open();
+  CHECK(numberOfAll(h) == 2);
+  CHECK(h.house().getEggInBasket(1)->hp == hp);
+  CHECK(h.house().getEggInBasket(1)->name == "Bo");
+}
+
+TEST_CASE("A fault in the middle of a booking ends the game, and nothing of the booking is saved on the way out") {
+  household h;
+  const auto engine = stage::make<statengine>();
+  const auto bo = h.adopt("Bo", 1);
+  engine->add(bo);
+  REQUIRE(bookNumber(h, 1));
+  CHECK_THROWS(book([&] {
+    bo->hearts = 2;
+    h.house().coins = 2;
+    throw std::logic_error("half done");
+  }));
+  h.manager().saveAll();
+  h.manager().destroy();
+  engine->destroy();  // lets go of its eggs
+  h.end();
+  h.open();
+  CHECK(numberOfAll(h) == 1);
 }
 
 TEST_CASE("A booking writes what has changed and no more, also what the stat engine has not settled yet") {
@@ -139,14 +179,6 @@ TEST_CASE("Outside a booking coins and items are saved on the next frame, all el
   setLSItem("music", 0);
   h.pass(B.eggSaveFreq);
   CHECK(readSave({"session", ""}).record["music"] == 0);
-
-  // A fault in the middle of a booking ends the game, which saves on its way out.
-  CHECK_THROWS(book([&] {
-    h.house().coins = 0;
-    throw std::logic_error("half done");
-  }));
-  h.manager().saveAll();
-  CHECK(stored(h.house())["coins"] == 20005);
 }
 
 TEST_CASE("Saves that can't be opened stop the start, and stay where they are") {

@@ -1,5 +1,6 @@
 #include "data/cloudsave.h"
 #include "data/backup.h"
+#include "data/booking.h"
 #include "framework/dir.h"
 #include "household.h"
 #include "stage/archive.h"
@@ -199,6 +200,21 @@ TEST_CASE("A restore that was cut off after its one step is completed by the nex
   });
   CHECK(h.house().getEggInBasket(1)->name == "Cloud");
   CHECK_FALSE(fs::exists(arriving));
+}
+
+TEST_CASE("Half a booking never goes to the cloud") {
+  cloudPlayer h;
+  const auto bo = h.adopt("Bo", 1);
+  const auto blocked = h.folders.documents() / (saveName{"house", h.house()._id}.file() + "tmp");
+  readSave({"house", h.house()._id});
+  fs::create_directories(blocked / "in the way");
+  book([&] { bo->hearts = 5, h.house().coins = 5; });  // decided, but the house can't move to its place
+  CHECK_FALSE(packSaves(h.folders.base / "x.zip").empty());
+  CHECK(h.upload() == kErrorUnknown);
+  CHECK(h.cloud->uploads == 0);
+  fs::remove_all(blocked);
+  REQUIRE(packSaves(h.folders.base / "x.zip").empty());
+  CHECK(readSave({"house", h.house()._id}).record["coins"] == 5);
 }
 
 TEST_CASE("The cloud switch") {

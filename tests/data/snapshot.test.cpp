@@ -36,14 +36,14 @@ TEST_CASE("Records that make no sense are left out of a visit") {
   household h;
   const json reply = json::parse(R"({"UN": "A\u0000l\n", "sharedData": {"houses": [
     {"_id": "../up", "housetype": 1}, {"_id": "aaaaa", "housetype": 4}, "house",
-    {"_id": "bbbbb", "housetype": 1, "goldenBaskets": [2, 2, 9], "backyard": [[{"slot": 1, "type": 24, "perst": 1}]],
+    {"_id": "b!_-b", "housetype": 1, "goldenBaskets": [2, 2, 9], "backyard": [[{"slot": 1, "type": 24, "perst": 1}]],
      "eggs": [{"_id": "a", "slot": 7, "eggtype": 2}, {"_id": "b", "slot": 1, "eggtype": 0},
               {"_id": "c", "slot": 1, "eggtype": 2, "hp": -5, "food": 1e99, "visuals": [[99999], 6, [6, "x"]]},
               {"_id": "d", "slot": 1, "eggtype": 2}, {"_id": "c", "slot": 2, "eggtype": 2}]},
     {"_id": "ccccc", "housetype": 1}]}})");
   REQUIRE(h.manager().enterVisitMode(reply));
   CHECK(h.manager().visit->UN == "Al");
-  CHECK(h.manager().shown().housenames == std::vector<std::string>{"bbbbb"});
+  CHECK(h.manager().shown().housenames == std::vector<std::string>{"b!_-b"});
   CHECK(h.house().eggs == std::vector<std::string>{"c"});
   CHECK(h.house().goldenBaskets == std::vector{2});
   CHECK(h.house().backyard.at(0).critters.empty());
