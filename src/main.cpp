@@ -22,7 +22,7 @@ static void endWithTheTerminal() {
 }
 
 int main(int count, char** words) {
-  gameOptions options{.assets = GAME_ASSETS};
+  gameOptions options{.assets = GAME_ASSETS, .tutorial = true};
   for (int i = 1; i < count; ++i) {
     const std::string w = words[i], value = i + 1 < count ? words[i + 1] : "";
     if (w == "--gallery") {

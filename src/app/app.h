@@ -21,6 +21,7 @@ class dedUdevude;
 class eggmanager;
 class loadingTrain;
 class statengine;
+class tutorialGuide;
 
 struct gameOptions;
 namespace stage {
@@ -53,6 +54,7 @@ class Application : public qvApplicationBase {
   std::shared_ptr<addonCloudsave> cloudsave;
   std::shared_ptr<loadingTrain> train;
   std::shared_ptr<addonAchievementTracker> achievements;
+  std::shared_ptr<tutorialGuide> tutorial;
 
   // Raised by the data layer while saves are read; the title and the neighbourhood tell the player.
   bool Version140Award = false, CorruptedFileDetected = false, RollbackFileDetected = false;

@@ -15,6 +15,7 @@ void eachPart(F f) {
   f(static_cast<placesTuning&>(B), "data/tuning/places.json");
   f(static_cast<careTuning&>(B), "data/tuning/care.json");
   f(static_cast<activitiesTuning&>(B), "data/tuning/activities.json");
+  f(static_cast<tutorialTuning&>(B), "data/tuning/tutorial.json");
   f(static_cast<badgesTuning&>(B), "data/tuning/badges.json");
   f(static_cast<seasonsTuning&>(B), "data/tuning/seasons.json");
   f(static_cast<communityTuning&>(B), "data/tuning/community.json");

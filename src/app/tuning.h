@@ -12,6 +12,7 @@
 #include "app/tuning/screens.h"
 #include "app/tuning/seasons.h"
 #include "app/tuning/shell.h"
+#include "app/tuning/tutorial.h"
 #include "app/tuning/ui.h"
 
 struct tuning : shellTuning,
@@ -23,6 +24,7 @@ struct tuning : shellTuning,
                 placesTuning,
                 careTuning,
                 activitiesTuning,
+                tutorialTuning,
                 badgesTuning,
                 seasonsTuning,
                 communityTuning {};

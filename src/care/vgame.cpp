@@ -2,8 +2,7 @@
 #include "app/app.h"
 #include "app/audio.h"
 #include "app/tuning.h"
-#include "care/careneighbours.h"
-#include "care/caretutorial.h"
+#include "app/tutorialguide.h"
 #include "care/display/devpanel.h"
 #include "care/display/eggbanner.h"
 #include "care/display/needthought.h"
@@ -120,16 +119,13 @@ void vGame::onStart() {
 }
 
 void vGame::begin() {
-  if (tutorialDone("gametut")) {
+  egg->watch();
+  if (inFirstPlay()) {
+    APP->tutorial->lead(*this);
+  } else {
     enableTouching(true);
     banner->fadeTicklePrompt();
-  } else {
-    APP->session.intutorial = true;
-    if (nav) nav->disable();
-    hideInv();
-    tut = careneighbours().tutorial(*this);
   }
-  egg->watch();
   if (egg->isLocked() && !APP->session.disabledEgg && !APP->session.visiting) updateEggLock(true);
   gotoRoom(firstRoom(), {.immediate = true});
 }
@@ -140,7 +136,6 @@ void vGame::onStop() {
 }
 
 void vGame::onDestroy() {
-  if (tut) tut->destroy();
   clearMG(true);
   for (auto& activity : {ticklemg, pokemg})
     if (activity) activity->destroy();

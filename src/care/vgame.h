@@ -12,7 +12,6 @@
 
 class button;
 class ButtonTickleGift;
-class careTutorial;
 class devPanel;
 class eggBanner;
 class inventory;
@@ -76,7 +75,6 @@ class vGame : public qvViewBase, public newItemMarks {
   /// The player has done something: the creature stops passing the time.
   void resetIdle();
   double inactiveTimer = 0;  // game clock
-  std::shared_ptr<careTutorial> tut;
 
   // What stands around the room. Each may be missing.
   std::shared_ptr<inventory> inv;

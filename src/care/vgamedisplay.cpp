@@ -1,7 +1,7 @@
 // What stands around the care screen's room: drawer, menu, meters and buttons; and the photo, which does without them.
 #include "app/app.h"
 #include "app/tuning.h"
-#include "care/careneighbours.h"
+#include "app/tutorialguide.h"
 #include "care/display/atedge.h"
 #include "care/display/devpanel.h"
 #include "care/display/eggbanner.h"
@@ -126,7 +126,7 @@ void vGame::hideMeters() {
 }
 
 void vGame::addButtons() {
-  if (!tutorialDone()) return;
+  if (inFirstPlay()) return;
   const auto goHome = [this] {
     if (!getActivePopup()) leave();
   };

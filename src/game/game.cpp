@@ -13,6 +13,7 @@
 #include "stage/notices.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
+#include "tutorial/addontutorial.h"
 
 /// The game is at home on one kind of device; others can be tried out.
 static device::traits deviceFor(const gameOptions& o) {
@@ -49,6 +50,7 @@ bool startGame(const gameOptions& o) {
     notices::start();
     theApplication::set(makeFrom<Application>(o));
     APP->createServices(o.notification);
+    if (o.tutorial) APP->tutorial = makeFrom<addonTutorial>();
   } catch (const std::exception& e) {
     std::fprintf(stderr, "Tumbkin can't start. %s\n", e.what());
     theApplication::set(nullptr);

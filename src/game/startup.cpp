@@ -103,7 +103,6 @@ void Application::createServices(const std::string& notification) {
   social = makeFrom<addonSocial>();
   train = makeTicketTrain();
   own->seasons = makeFrom<addonHolidayEvents>();
-  // To come: the tutorial.
   startAnalytics();
   AE = readData<std::map<std::string, std::string>>("data/analytics.json");
   items = std::make_shared<dbmanager>();

@@ -1,11 +1,11 @@
 #include "data/events/activities.h"
 #include "app/audio.h"
 #include "app/tuning.h"
+#include "app/tutorialguide.h"
 #include "care/activities/dreamcloud.h"
 #include "care/activities/mgsleep.h"
 #include "care/activities/mgtickle2.h"
 #include "care/activities/sleepclock.h"
-#include "care/caretutorial.h"
 #include "care/nav/supernav.h"
 #include "data/dbtable.h"
 #include "oncarescreen.h"
@@ -306,15 +306,19 @@ TEST_CASE_FIXTURE(inBedroom, "only swings from side to side, without a long paus
 }
 
 TEST_CASE_FIXTURE(inBedroom, "the tutorial says when it may be woken") {
-  struct lesson : careTutorial {
-    std::string step = "sleepContinue";
-    std::string state() const override { return step; }
+  struct lesson : tutorialGuide {
+    std::string now = "sleepContinue";
+    std::string step() const override { return now; }
+    bool firstPlay() const override { return true; }
+    void lead(qvViewBase&) override {}
+    void clearDialog() override {}
+    void finished() override {}
   };
-  const auto tut = make<lesson>();
-  view->tut = tut;
+  const auto tut = std::make_shared<lesson>();
+  APP->tutorial = tut;
   fallAsleep();
   for (const bool allowed : {false, true}) {
-    if (allowed) tut->step = "sleepWake";
+    if (allowed) tut->now = "sleepWake";
     tilt::shake();
     pass(1200);
     CHECK(asleep() == !allowed);

@@ -1,5 +1,6 @@
 // tests/puppet [--data DIR] [--clock 2026-03-10T09:00:00] [--seed N] [--language en] [--country US]
-//              [--window 960x640] [--device android|ios|other] [--env 0..3] [--gallery] [--again] [SCRIPT ...]
+//              [--window 960x640] [--device android|ios|other] [--env 0..3] [--gallery] [--newcomer] [--again] [SCRIPT
+//              ...]
 #include <fcntl.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -56,6 +57,8 @@ wishes wished(const std::vector<std::string>& words) {
       o.game.device = next();
     else if (w == "--gallery")
       o.game.gallery = true;
+    else if (w == "--newcomer")
+      o.game.tutorial = true;
     else if (w == "--again")
       o.again = true;
     else if (w == "--window")

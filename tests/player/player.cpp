@@ -4,6 +4,7 @@
 #include <iostream>
 #include <sstream>
 #include "eyes.h"
+#include "followhand.h"
 #include "framework/inspector.h"
 #include "stage/bus.h"
 #include "stage/clock.h"
@@ -143,6 +144,15 @@ void player::touchCommand(const words& w) {
   frames(1);
 }
 
+void player::follow(const std::string& until) {
+  if (until.empty() && !followHand()) throw misplayed("the hand shows nothing");
+  for (int tries = 0; !until.empty() && inspector::get("tutorial.step") != until; ++tries) {
+    if (tries == 40) throw misplayed("the step is still " + inspector::get("tutorial.step").dump());
+    followHand();
+    frames(10);
+  }
+}
+
 void player::keyCommand(const words& w) {
   for (const bool down : {true, false}) {
     if (w[0] == (down ? "keyup" : "keydown")) continue;
@@ -225,6 +235,7 @@ void player::run(const words& w) {
     resume();
     return frames(1);
   }
+  if (c == "follow") return follow(w.size() > 1 ? w[1] : "");
   if (c == "start") return;
   if (c == "close" || c == "die") {
     state.closed = true;

@@ -31,6 +31,7 @@ class player {
   bool look(const words& w);
   void keyCommand(const words& w);
   void touchCommand(const words& w);
+  void follow(const std::string& until);
   void expect(const words& w);
   void compare(const std::string& path, const std::string& how, const std::string& value);
 

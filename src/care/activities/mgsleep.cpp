@@ -3,9 +3,9 @@
 #include "app/audio.h"
 #include "app/fonts.h"
 #include "app/tuning.h"
+#include "app/tutorialguide.h"
 #include "care/activities/dreamcloud.h"
 #include "care/activities/sleepclock.h"
-#include "care/caretutorial.h"
 #include "care/nav/supernav.h"
 #include "care/vgame.h"
 #include "data/events.h"
@@ -172,7 +172,8 @@ void mgSleep::sleep() {
 }
 
 void mgSleep::wakeup(double delay, bool dizzy) {
-  if (host.tut && (host.tut->state() == "sleepStart" || host.tut->state() == "sleepContinue")) return;
+  const std::string lesson = APP->tutorial ? APP->tutorial->step() : "";
+  if (lesson == "sleepStart" || lesson == "sleepContinue") return;
   looksAsleep = false;
   rocks = 0;
   ztimer.clear();

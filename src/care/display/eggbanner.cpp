@@ -1,7 +1,7 @@
 #include "care/display/eggbanner.h"
 #include "app/app.h"
 #include "app/tuning.h"
-#include "care/careneighbours.h"
+#include "app/tutorialguide.h"
 #include "care/display/atedge.h"
 #include "care/display/eggheart.h"
 #include "care/vgame.h"
@@ -21,7 +21,7 @@ static constexpr double roomForHeart = 130;  // so that the coin counter does no
 eggBanner::eggBanner(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {
   addRibbon();
   const int basket = APP->session.visiting ? welcomeVisitor() : 0;
-  if (!tutorialDone()) return;
+  if (inFirstPlay()) return;
   addGift();
   const double end = ribbon->width() / 2;
   const auto ends = ui->add<group>({.at = {.x = ribbon->x, .y = ribbon->y}});

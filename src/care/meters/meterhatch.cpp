@@ -1,7 +1,7 @@
 #include "care/meters/meterhatch.h"
 #include <fmt/format.h>
 #include "app/app.h"
-#include "care/careneighbours.h"
+#include "app/tutorialguide.h"
 #include "data/events/care.h"
 #include "data/modelegg.h"
 #include "framework/log.h"
@@ -99,7 +99,7 @@ void meterHatch::showCount(const std::string& text) {
   if (timeg && timeg->says == text) return;
   if (const auto old = std::exchange(timeg, nullptr)) old->destroy();
   if (text.empty()) return;
-  bg->y = ingame && tutorialDone() ? -100 : 0;
+  bg->y = ingame && !inFirstPlay() ? -100 : 0;
   timeg = writeTime(text);
   timeg->x = -.35 * timeg->width() + 8;
   timeg->y = bg->y - timeg->height() / 4 - 2;

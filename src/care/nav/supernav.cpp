@@ -1,13 +1,12 @@
 #include "care/nav/supernav.h"
 #include "app/app.h"
 #include "app/tuning.h"
-#include "care/careneighbours.h"
+#include "app/tutorialguide.h"
 #include "care/meters/meterhatch.h"
 #include "care/nav/supernavmenus.h"
 #include "data/events/care.h"
 #include "data/events/items.h"
 #include "data/modelegg.h"
-#include "data/modeluser.h"
 #include "framework/appsize.h"
 #include "ui/button.h"
 
@@ -18,7 +17,7 @@ constexpr double stillWithin = 5;
 
 superNav::superNav(const Args& a)
     : qvSpriteBase(a.at),
-      tutorialMode(!tutorialDone() && APP->session.user->sess("tutAll").is_null()),
+      tutorialMode(inFirstPlay()),
       saveData("tkSuperNav", 15, {"wardrobe", "roomsmenu", "miscmenu"}),
       fn(a.fn),
       fixed(a.fixed),

@@ -1,12 +1,12 @@
 #include "places/house/eggplates.h"
 #include "app/app.h"
+#include "app/tutorialguide.h"
 #include "care/meters/meterhatch.h"
 #include "care/meters/meterhp.h"
 #include "community/profanityfilter.h"
 #include "data/modelegg.h"
 #include "items/buttoninstahatch.h"
 #include "items/coindisplay.h"
-#include "places/placesneighbours.h"
 #include "ui/banner.h"
 #include "ui/inks.h"
 

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/audio.h"
 #include "app/tuning.h"
+#include "app/tutorialguide.h"
 #include "community/visitorscontrols.h"
 #include "data/booking.h"
 #include "data/housedata.h"
@@ -16,7 +17,6 @@
 #include "places/house/eggplates.h"
 #include "places/house/haunting.h"
 #include "places/nhood/prompts.h"
-#include "places/placesneighbours.h"
 #include "stage/shape.h"
 #include "ui/backdrop.h"
 #include "ui/popups.h"
@@ -104,7 +104,7 @@ void vHouse::enterHouse() {
 
 void vHouse::begin() {
   APP->hideLoad(whileHere([] { offerValentineGift(); }), B.appMinLoadSpinTime);
-  if (inFirstPlay()) return;  // To come: the house's part of the tutorial, which says what the player may do.
+  if (inFirstPlay()) return APP->tutorial->lead(*this);
   senabled = true;
   const auto open = [this] { benabled = emptyclick = true; };
   if (APP->session.visiting) return open();

@@ -3,13 +3,13 @@
 #include "app/store.h"
 #include "app/textbox.h"
 #include "app/tuning.h"
+#include "app/tutorialguide.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
 #include "data/modeluser.h"
 #include "data/purse.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
-#include "places/placesneighbours.h"
 #include "stage/clock.h"
 #include "ui/popups.h"
 
@@ -59,7 +59,7 @@ bool offerValentineGift() {
 void greetPlayer() {
   APP->currentView->after(100, [] { APP->coind->disableHouse().showBank(true); });
   payUpgradeAwards();
-  if (inFirstPlay()) return;  // To come: the neighbourhood's part of the tutorial.
+  if (inFirstPlay()) return APP->tutorial->lead(*APP->currentView);
   APP->session.user->showCoins(200);
   APP->checkForAndDoEggAnnouncement();
   if (APP->checkForAndDoNotificationMessage() || offerValentineGift()) return;

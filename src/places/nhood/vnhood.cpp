@@ -3,6 +3,7 @@
 #include "app/audio.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "app/tutorialguide.h"
 #include "community/visitorscontrols.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
@@ -17,7 +18,6 @@
 #include "places/nhood/clouds.h"
 #include "places/nhood/festivities.h"
 #include "places/nhood/prompts.h"
-#include "places/placesneighbours.h"
 #include "places/signpost.h"
 #include "screens/adoption/dialogeggnaming.h"
 #include "screens/shelfmenu.h"
@@ -172,6 +172,7 @@ void vNhood::update() {
   qvViewBase::update();
   if (clouds) clouds->update();
   watchSettings();
+  if (sign && inFirstPlay()) sign->touchable = benabled && !disablehouse;
   const auto news = wheel.step(APP->fdiff);
   turnWheel();
   auto& idx = APP->session.houseidx;
@@ -220,6 +221,7 @@ void vNhood::lowerSign() {
 bool vNhood::houseTouched(nhoodSlot& s, touch& t) {
   if (!answers(s) || disablehouse || !tapped.by(t, *s.building)) return false;
   APP->audio->play("uibeep");
+  if (inFirstPlay()) APP->tutorial->finished();
   enter(s);
   return true;
 }

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/audio.h"
 #include "app/tuning.h"
+#include "app/tutorialguide.h"
 #include "data/critterdata.h"
 #include "data/eggmanager.h"
 #include "data/events/places.h"
@@ -14,7 +15,6 @@
 #include "items/infopanel.h"
 #include "places/critterengine.h"
 #include "places/locationnav.h"
-#include "places/placesneighbours.h"
 #include "places/yard/releasebox.h"
 #include "places/yard/yardgift.h"
 #include "places/yard/yardhand.h"
@@ -106,7 +106,6 @@ void vBackyard::offerValues() {
 
 void vBackyard::onStart() {
   APP->AT("viewbackyard");
-  // To come: the care tutorial ends here, and shows the buttons itself after a hatching.
   const auto hatched = newcomer();
   if (hatched && countFreeSlots(*house) == 0)
     showReleaseDialog(hatched);
@@ -119,6 +118,7 @@ void vBackyard::onStart() {
   lookForGifts();
   APP->hideLoad({}, B.appMinLoadSpinTime);
   if (!hatched) askAboutZoo();
+  if (inFirstPlay()) APP->tutorial->lead(*this);
   if (shake && !box) shake->hint(hatched != nullptr);
   startDone();
 }

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/audio.h"
 #include "app/tuning.h"
+#include "app/tutorialguide.h"
 #include "data/booking.h"
 #include "data/events/screens.h"
 #include "data/modelhouse.h"
@@ -111,7 +112,6 @@ void vAdoption::leave() {
 }
 
 void vAdoption::onDestroy() {
-  if (tut) tut->destroy();
   if (!viewOnly()) APP->coind->setHouseHide(true).setBankHide(true);
   APP->session.singleEggBuyMode = false;
   qvViewBase::onDestroy();
@@ -129,7 +129,7 @@ void vAdoption::onStart() {
 std::vector<eggOffer> vAdoption::chooseList() {
   if (viewOnly()) return {singleOffer(wish.eggToView)};
   if (APP->session.housetut && APP->session.user->sess("gametut") != "done") {
-    if (adoptionTutorial::begin) tut = adoptionTutorial::begin(*this);
+    if (inFirstPlay()) APP->tutorial->lead(*this);
     return {tutorialOffer()};
   }
   return wish.eggToBuy.empty() ? adoptionList() : std::vector{singleOffer(wish.eggToBuy)};
@@ -234,7 +234,7 @@ void vAdoption::changeMoods() {
 void vAdoption::onEggTouched(std::size_t n) {
   if (!benabled || selectegg || n != eggAt(scroll->centred())) return;
   APP->audio->play("uibeep");
-  if (tut) tut->clearDialog();
+  if (inFirstPlay()) APP->tutorial->clearDialog();
   candidate& egg = eggs[n];
   if (egg.newBadge) std::exchange(egg.newBadge, nullptr)->destroy();
   saveData.setBeenThere(egg.offer.eggtype);
@@ -296,8 +296,8 @@ void vAdoption::adoptEgg(const std::string& given) {
   const auto egg = adopt(offer, given);
   if (!egg) return refuse("adoptionErrorBody");
   book([&] {
-    if (tut && APP->session.housetut) tut->finished();
     post(evtEggAdopted{house, egg, wish.eggToBuy, hauntingAdoption});
+    if (inFirstPlay()) APP->tutorial->finished();
     if (hauntingAdoption) HauntingEvents::endHauntingEvent(*house, true);
   });
   APP->showLoad([] { APP->gotoView("vGame"); });

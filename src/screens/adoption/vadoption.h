@@ -10,18 +10,6 @@ class adoptionactor;
 class dialogBase;
 class eggPanel;
 class qvCoverFlow;
-class vAdoption;
-
-/// The adoption's part of the tutorial, as the screen sees it. It ends with the screen.
-class adoptionTutorial : public life {
- public:
-  /// Starts it with its first hint. The tutorial fills this in when the game starts.
-  static inline std::function<std::shared_ptr<adoptionTutorial>(vAdoption& host)> begin;
-  /// The player has tapped the egg.
-  virtual void clearDialog() = 0;
-  /// The egg is adopted; what is changed here is saved at once.
-  virtual void finished() = 0;
-};
 
 class vAdoption : public qvViewBase {
  public:
@@ -85,6 +73,4 @@ class vAdoption : public qvViewBase {
   std::optional<std::size_t> selectegg;
   std::shared_ptr<eggPanel> egui;
   std::weak_ptr<dialogBase> namingDialog;
-
-  std::shared_ptr<adoptionTutorial> tut;
 };

@@ -1,6 +1,0 @@
-#include "places/placesneighbours.h"
-
-placesNeighbours& placesneighbours() {
-  static placesNeighbours all;
-  return all;
-}

@@ -1,0 +1,122 @@
+// The steps from which a hint is written. Times are seconds, and every delay counts from the beginning of the run:
+//   act.show({.object = act.objects().pointer, .position = {.x = 90, .y = 300}});
+//   act.hide({.object = act.objects().pointer, .delay = 3});
+// They may be called only from a rule's action. Without its object a step does nothing.
+#pragma once
+#include <map>
+#include <optional>
+#include <string>
+#include "app/fonts.h"
+#include "stage/node.h"
+
+using namespace stage;
+
+class hintEngine;
+class tutorialObjects;
+
+/// Throws std::logic_error.
+void insist(bool so, const char* otherwise);
+
+struct hintText {
+  std::string text;
+  std::string font = face::AndesExtraBold;
+  double fontSize = 35;
+  color fontColor{.243f, .192f, .467f};
+};
+
+class tutorialactions {
+ public:
+  explicit tutorialactions(hintEngine& engine) : engine(engine) {}
+  tutorialObjects& objects() const;
+
+  using thing = std::shared_ptr<node>;
+  /// The middle of an object, or coordinates; one that is missing stays as it is.
+  struct spot {
+    thing of;
+    std::optional<double> x, y;
+  };
+  struct easings {
+    easing x, y;
+  };
+  struct timed {
+    thing object;
+    double delay = 0, time = .3;
+  };
+
+  struct showing {
+    thing object;
+    spot position;  // as it is when the delay is over
+    point offset;
+    double delay = 0, time = .3;
+  };
+  void show(const showing& a);
+  void hide(const timed& a);
+
+  struct moving {
+    thing object;
+    spot target;  // as it is now
+    point offset;
+    easings transition;
+    double delay = 0, time = .3;
+  };
+  void move(const moving& a);
+  void flip(const timed& a) { turn(a, false); }
+  void mirror(const timed& a) { turn(a, true); }
+
+  enum class effects { enlarge, pulse, reset };  // a pulse goes on until a reset
+  struct effect {
+    effects effect;
+    thing object;
+    double scale = 1.2;
+    double delay = 0, time = .3;
+  };
+  void applyEffect(const effect& a);
+
+  void setSequence(const thing& object, const std::string& sequence, double delay = 0);
+  /// Of a bubble, a button or a label.
+  void setText(const thing& object, const std::string& text, const std::string& subText = {}, double delay = 0);
+
+  struct floating {
+    hintText look;
+    spot position, target;
+    easings transition;
+    double delay = 0, time = .3;
+  };
+  void floatingText(const floating& a);
+
+  struct message {
+    std::string template_, title, body, icon;
+    std::string viewToOpen;  // by its OK
+    double delay = 0;
+  };
+  void openPopup(const message& a);
+  void closePopup(double delay = 0);
+
+  /// Puts its icon into the shared group `item`, hidden.
+  void createItem(const std::string& item, double delay = 0);
+  struct gift {
+    std::string item;  // "coins", "ticket", "lifepotion", "basket" or an item's id
+    int quantity = 1;
+    std::string house;  // a type; coins without one go to the player's purse
+    double delay = 0;
+  };
+  void giveItem(const gift& a);
+  void playSound(const std::string& sound, double delay = 0);
+
+  void cancel(const std::string& rule, double delay = 0);
+  void reset(const std::string& rule, double delay = 0);
+  void lockControls(const thing& exclude = {}, double delay = 0);
+  void unlockControls(double delay = 0);
+
+ private:
+  void later(double delay, std::function<void()> f);
+  void later(double delay, const thing& object, std::function<void(node&)> f);
+  void travel(node& object, const spot& to, const easings& how, moveArgs a);
+  void turn(const timed& a, bool across);
+  void rest(const effect& a);
+  point& defaultScale(node& object);
+
+  hintEngine& engine;
+  std::map<std::weak_ptr<node>, point, std::owner_less<>> defaultScales;
+  int resets = 0;
+};

@@ -1,0 +1,82 @@
+#include "tutorial/lessons/finger.h"
+#include <numbers>
+#include "app/app.h"
+#include "stage/image.h"
+#include "stage/shape.h"
+#include "tutorial/lessons/gesture.h"
+
+namespace {
+constexpr int trackPoints = 90;
+constexpr double pressedScale = .85;
+}  // namespace
+
+finger::finger(const Args& a)
+    : qvSpriteBase(a.at), hand(ui->add<image>({.file = "art/menus/cursor.png"})), autod(a.autod) {
+  ui->touchable = false;
+  if (a.flipped) flip();
+}
+
+void finger::flip() { hand->xScale = -hand->xScale; }
+
+void finger::begin(bool flipped, std::function<void()> then) {
+  ticking.cancel();
+  moving.cancel();
+  if (flipped) flip();
+  fn = std::move(then);
+}
+
+void finger::circle(circling c) {
+  begin(c.flipped, c.fn);
+  const auto step = [this, c, began = APP->gtime] {
+    const int due = 1 + static_cast<int>((APP->gtime - began) / c.time * trackPoints);
+    const int last = c.loop < 0 ? due + 1 : (c.loop + 1) * trackPoints;
+    const double angle = (c.start + 360. * std::min(due, last) / trackPoints) * std::numbers::pi / 180;
+    put(c.centre + point{std::cos(angle), std::sin(angle)} * c.radius);
+    if (due >= last) stop();
+  };
+  ticking = eachFrame(step);
+  step();
+}
+
+void finger::travel(travelling t) {
+  begin(t.flipped, t.fn);
+  put(t.from);
+  moving =
+      move(*hand, {.x = t.to.x, .y = t.to.y, .time = t.time, .delay = t.delay, .onComplete = [this, hold = t.hold] {
+                     hold ? void(ticking = after(*hold, [this] { stop(); })) : stop();
+                   }});
+}
+
+void finger::perform(const gesture& g) {
+  begin(false, {});
+  const point first = g.frames().front() - tip;
+  put(first + point{70, 50});
+  hand->alpha = 0;
+  moving = move(*hand, {.x = first.x,
+                        .y = first.y,
+                        .alpha = 1,
+                        .time = 450,
+                        .ease = ease::outQuad,
+                        .onComplete = [this, way = g.frames()] { press(way); }});
+}
+
+void finger::press(const std::vector<point>& way) {
+  const auto ripple = ui->add<disc>({.radius = 44,
+                                     .look = {.fill = color{1, 1, 1, .5f}, .stroke = color{1, 1, 1}, .strokeWidth = 5},
+                                     .at = {.x = way[0].x, .y = way[0].y, .scale = .3, .index = 1}});
+  move(*ripple, {.alpha = 0, .scale = 1.3, .time = 700, .ease = ease::outQuad});
+  hand->setScale(pressedScale);
+  ticking = eachFrame([this, way, next = std::size_t{0}]() mutable {
+    if (next < way.size()) return put(way[next++] - tip * pressedScale);
+    ticking.cancel();
+    move(*hand, {.scale = 1, .time = 150});
+    moving = move(*hand, {.alpha = 0, .time = 300, .delay = 500, .onComplete = [this] { stop(); }});
+  });
+}
+
+void finger::stop() {
+  ticking.cancel();
+  moving.cancel();
+  if (auto then = std::exchange(fn, nullptr); then && !destroyed()) APP->after(1, std::move(then));
+  if (autod) destroy();
+}

@@ -1,0 +1,18 @@
+#include "tutorial/lessons/tadoption.h"
+#include "screens/adoption/vadoption.h"
+#include "tutorial/lessons/progress.h"
+
+tAdoption::tAdoption(vAdoption& h) : tBase(h), host(h) {}
+
+void tAdoption::onStart() {
+  enter("adoption");
+  openSmallPopup({.says = {"tutAdoptionTitle1", "tutAdoptionDesc1"}});
+}
+
+void tAdoption::onFinished() { progress::save("tutHouse", "nocontinue"); }
+
+gesture tAdoption::nextGesture() const {
+  if (!host.benabled) return {};
+  const gesture adopt = gesture::on(*host.ui, "adopt");
+  return adopt ? adopt : gesture::on(*host.ui, "egg_tutorial");
+}

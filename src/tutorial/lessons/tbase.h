@@ -1,0 +1,97 @@
+// A lesson leads a new player through one screen, step by step, and ends with that screen. It talks through one popup
+// at a time; the question mark in the corner repeats the step; and whoever hesitates is shown the way by the hand.
+#pragma once
+#include "framework/view.h"
+#include "tutorial/lessons/finger.h"
+#include "tutorial/lessons/gesture.h"
+#include "ui/popup.h"
+
+class button;
+
+class tBase : public qvSpriteBase {
+ public:
+  /// Only the first call counts.
+  void start();
+  void stop();
+  /// The host says that the player has done what was asked.
+  void finished();
+  /// The popup goes without the question mark coming.
+  void clearDialog();
+
+  const std::string& state() const { return now; }
+  /// What would bring the player on just now; nothing while something covers the screen.
+  gesture wayOn() const;
+  bool showsHand() const;
+
+ protected:
+  explicit tBase(qvViewBase& host);
+  void onDestroy() override;
+
+  virtual void onStart() = 0;
+  virtual void onStop() {}
+  virtual void onFinished() {}
+  virtual void onQMark() = 0;
+  /// On every frame, after the host's.
+  virtual void watch() {}
+  virtual gesture nextGesture() const = 0;
+
+  /// The step's name. What the step before has put off, and its hand, end here.
+  void enter(const std::string& step);
+  void afterwards(double ms, std::function<void()> f);
+
+  /// Texts by their token: the title, and the body.
+  struct words {
+    std::string title, body;
+  };
+  struct largePopup {
+    words says;
+    std::string icon;
+    std::optional<double> height;
+    std::function<void()> onRelease;
+    handler<popup&> onOpened;
+  };
+  /// With an OK button; the screen waits behind it.
+  std::shared_ptr<popup> openLargePopup(const largePopup& a);
+  struct smallPopup {
+    words says;
+    std::optional<double> y;
+    double scale = 1;
+    bool nobuttons = false;
+    std::function<void()> onRelease;
+  };
+  /// A strip with a Next button; the screen can be touched around it.
+  std::shared_ptr<popup> openSmallPopup(const smallPopup& a);
+  /// Takes the place of the lesson's popup.
+  std::shared_ptr<popup> replaceDialog(const std::shared_ptr<popup>& next);
+  void closeDialog();
+  /// A group in place of the popup's icon, which is hidden, and that icon's size.
+  struct showcase {
+    std::shared_ptr<group> at;
+    point size;
+  };
+  static showcase replaceIcon(popup& p);
+
+  void addQMark(double delay = 0, double dy = 0);
+  void removeQMark();
+  /// One hand at a time.
+  std::shared_ptr<finger> showHand(const finger::Args& a = {});
+  void removeHand();
+
+  std::shared_ptr<popup> dialog;  // opened last, until it is answered or closed
+  double qdy = 0;                 // how much lower the question mark comes back
+
+ private:
+  void frame();
+  void remind();
+  void answerStrip();
+  static void bounceButton(popup& p, double delay);
+
+  std::string now;
+  bool started = false;
+  std::optional<std::function<void()>> onNext;  // while `dialog` is a strip
+  std::shared_ptr<button> qmark;
+  std::shared_ptr<finger> hand;
+  bool reminding = false;  // the hand has come by itself
+  double quietSince = 0;
+  timer putOff;
+};

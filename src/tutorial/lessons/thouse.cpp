@@ -1,0 +1,68 @@
+#include "tutorial/lessons/thouse.h"
+#include "app/app.h"
+#include "app/tuning.h"
+#include "data/booking.h"
+#include "data/modelhouse.h"
+#include "places/house/housebasket.h"
+#include "places/house/vhouse.h"
+#include "tutorial/lessons/progress.h"
+
+namespace {
+constexpr int firstBasket = 2;
+}
+
+tHouse::tHouse(vHouse& h) : tBase(h), host(h) {}
+
+void tHouse::onStart() {
+  if (progress::of("tutHouse").empty()) return phase1();
+  if (!host.basket(firstBasket).owns()) return phase2();
+  host.house->eggs.empty() ? phase4() : phase3();
+}
+
+void tHouse::begin(const std::string& name, void (tHouse::*which)(), bool baskets) {
+  enter(name);
+  phase = which;
+  host.senabled = true;
+  host.benabled = baskets;
+  host.emptyclick = false;
+  if (which != &tHouse::phase1) APP->session.housetut = true;
+}
+
+void tHouse::phase1() {
+  begin("phase1", &tHouse::phase1, false);
+  openLargePopup(
+      {.says = {"tutHouseTitle1", "tutHouseDesc1"}, .icon = "art/menus/house/nseggempty.png", .onRelease = [this] {
+         progress::save("tutHouse", "adopt");
+         phase2();
+       }});
+}
+
+void tHouse::phase2() {
+  begin("phase2", &tHouse::phase2, false);
+  afterwards(800, [this] {
+    if (!host.basket(firstBasket).owns()) host.giveBasket(firstBasket);
+    host.benabled = true;
+  });
+  openSmallPopup({.says = {"tutHouseTitle2", "tutHouseDesc2"}});
+}
+
+void tHouse::phase3() {
+  begin("phase3", &tHouse::phase3, true);
+  openLargePopup({.says = {"tutHouseTitle3", "tutHouseDesc3"}});
+}
+
+void tHouse::phase4() {
+  begin("phase4", &tHouse::phase4, true);
+  if (host.house->coins < B.tutEggPrice) book([this] { host.house->adjustCoins({.coins = B.tutEggPrice}); });
+  openSmallPopup({.says = {"tutHouseTitle4", "tutHouseDesc4"}});
+}
+
+/// A basket that was turned away has to come to the front again.
+gesture tHouse::nextGesture() const {
+  if (!host.benabled) return {};
+  const houseBasket& wanted = host.basket(firstBasket);
+  if (std::ranges::none_of(host.baskets, [&](auto& b) { return b->y > wanted.y + 1; }))
+    return gesture(wanted.contentBounds().centre());
+  const double way = wanted.x < AS::w50 ? 150 : -150;
+  return gesture({AS::w50 - way, AS::h65}).to({AS::w50 + way, AS::h65}, 500).rest(300);
+}

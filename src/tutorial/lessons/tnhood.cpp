@@ -1,0 +1,33 @@
+#include "tutorial/lessons/tnhood.h"
+#include "app/app.h"
+#include "places/nhood/vnhood.h"
+#include "tutorial/lessons/progress.h"
+
+tNhood::tNhood(vNhood& h) : tBase(h), host(h) { qdy = 70; }
+
+/// A mark that says something else leads to the house, unless the egg has hatched already.
+void tNhood::onStart() {
+  const bool hatched = progress::of("tutHood1") == "getreward" || progress::of("gametut") == "endTutorial";
+  host.disablegates = !hatched;
+  host.disablehouse = hatched;
+  host.benabled = true;
+  hatched ? getreward() : enterhouse();
+}
+
+void tNhood::enterhouse() {
+  enter("enterhouse");
+  openSmallPopup({.says = {"tutHoodTitle2", "tutHoodDesc2"}, .y = AS::h85 - AS::screen().top / 2});
+}
+
+void tNhood::getreward() {
+  enter("getreward");
+  openLargePopup({.says = {"tutHoodTitle3", "tutHoodDesc3"}, .icon = "art/critters/tutorial.png"});
+}
+
+void tNhood::onFinished() { progress::save("tutHood1", "enterhouse"); }
+
+gesture tNhood::nextGesture() const {
+  const nhoodSlot& slot = *host.slots.at(static_cast<std::size_t>(APP->session.houseidx - 1));
+  if (host.disablehouse && slot.gate) return gesture(slot.gate->children().front()->contentBounds().centre());
+  return gesture(slot.building->contentBounds().centre());
+}
