@@ -2,6 +2,7 @@
 #include "app/events.h"
 #include "badges/badgewall.h"
 #include "data/events.h"
+#include "screens/adoption/adoption.h"
 #include "stage/notices.h"
 #include "withbadges.h"
 
@@ -67,13 +68,15 @@ TEST_CASE_FIXTURE(withBadges, "what a player did before the badges came is credi
   CHECK(active("resureggtion") == 2);
 }
 
-TEST_CASE_FIXTURE(withBadges, "the last task wins the trophy, which lasts") {
+TEST_CASE_FIXTURE(withBadges, "the last task wins the trophy, which lasts, and with it the golden egg") {
   for (auto& [badge, tasks] : AchievementData::badges())
     if (badge != "instaglam") user().achievements[badge] = {{"completionDate", 77}};
   tracker().addTaskListeners();
   CHECK(tracker().getCompletionDateForTask("hatcher", 3) == 77);
   CHECK(tracker().getActiveChallenge().badge == "instaglam");
   CHECK_FALSE(tracker().isTrophyUnlocked());
+  house->baskets = {1, 2, 3};
+  CHECK_FALSE(adopt(adoptionList().back(), "Midas"));
 
   analytics::takeLogged();
   tracker().updateProgress("instaglam", 5);
@@ -81,6 +84,8 @@ TEST_CASE_FIXTURE(withBadges, "the last task wins the trophy, which lasts") {
   REQUIRE(logged.size() == 3);
   CHECK(logged[2].starts_with("Golden Trophy Time"));
   CHECK(user().wyndholm.avatarIcon == 501);
+  const auto prize = adopt(adoptionList().back(), "Midas");
+  CHECK((prize && prize->eggtype == "golden"));
   restart(86400);
   CHECK(tracker().isTrophyUnlocked());
 }

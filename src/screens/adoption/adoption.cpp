@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 #include "app/app.h"
 #include "app/tuning.h"
+#include "badges/addonachievementtracker.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
@@ -12,6 +13,8 @@
 
 std::vector<eggOffer> adoptionList() {
   const auto offer = [](const char* type, const char* trait, int cost) { return eggOffer{type, {{trait, 100}}, cost}; };
+  eggOffer golden = offer("golden", "pretty", B.priceGoldenEgg);
+  golden.awaitsTrophy = !APP->achievements || !APP->achievements->isTrophyUnlocked();
   return {{"normal", {}, B.priceNormalEgg},
           offer("seashell", "pretty", B.priceSeashellEgg),
           offer("cloud", "cute", B.priceCloudEgg),
@@ -33,7 +36,7 @@ std::vector<eggOffer> adoptionList() {
           offer("spring", "cute", B.priceSpringEgg),
           offer("phantom", "dark", B.pricePhantomEgg),
           offer("yeti", "athletic", B.priceYetiEgg),
-          offer("golden", "pretty", B.priceGoldenEgg)};
+          golden};
 }
 
 eggOffer tutorialOffer() { return {"tutorial", {{"tutorial", 10000}}, B.tutEggPrice}; }
@@ -63,7 +66,7 @@ std::shared_ptr<modelEgg> adopt(const eggOffer& offer, const std::string& name) 
   const auto house = APP->sessionHouse();
   modelUser& user = *APP->session.user;
   const auto basket = basketFor(*house, APP->session.basketid);
-  if (!basket || !canAfford(offer.cost)) return nullptr;
+  if (!basket || offer.awaitsTrophy || !canAfford(offer.cost)) return nullptr;
 
   const auto before = std::tuple(house->coins, user.coins, house->goldenBaskets);
   std::shared_ptr<modelEgg> egg;

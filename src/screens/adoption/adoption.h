@@ -14,9 +14,10 @@ struct eggOffer {
   std::string eggtype;
   std::map<std::string, double> perst;  // the personality with which it starts
   int cost = 0;
+  bool awaitsTrophy = false;  // it can be looked at, but not adopted yet
 };
 
-/// In the order of the carousel.
+/// In the order of the carousel. The golden egg is the prize that comes with the trophy.
 std::vector<eggOffer> adoptionList();
 eggOffer tutorialOffer();
 /// One type without a personality. The phantom of a running haunting costs nothing.

@@ -32,7 +32,7 @@ eggPanel::eggPanel(const Args& a) : group({.at = a.at}) {
   writeTexts(a.offer.eggtype);
   bui = add<group>({});
   bui->touchable = false;
-  if (a.onAdopt) showPrice(a);
+  if (a.onAdopt) a.offer.awaitsTrophy ? showTrophy() : showPrice(a);
   addBackButton(*bui, a.onBack)->id = "close";
 
   move(*bg, {.alpha = 0, .time = 400, .from = true});
@@ -109,20 +109,29 @@ void eggPanel::showPrice(const Args& a) {
     buy->y = AS::height - B.edgeBuffer - buy->height() / 2;
     return;
   }
-  showLack(cost - APP->session.house->coins - APP->session.user->coins);
+  const std::int64_t lacking = cost - APP->session.house->coins - APP->session.user->coins;
+  showLack(L("ITEMINFO_NOT_ENOUGH"), fill(L("adoptionSaveUp"), {N(lacking)}));
+}
+
+void eggPanel::showTrophy() {
+  bui->add<image>({.file = "art/menus/achievements/icon_trophy_512.png",
+                   .width = 150,
+                   .height = 150,
+                   .at = {.x = AS::w50 + 70, .y = AS::h85 - 70, .id = "trophy"}});
+  showLack(L("adoptionTrophyPrize"), L("adoptionEarnBadges"));
 }
 
 /// On the cushion, where the adopt button would be.
-void eggPanel::showLack(std::int64_t lacking) {
+void eggPanel::showLack(const std::string& what, const std::string& advice) {
   constexpr double x = AS::w55, wide = 820;
-  const auto note = bui->add<formattedText>({.text = "{*" + L("ITEMINFO_NOT_ENOUGH") + "*}",
+  const auto note = bui->add<formattedText>({.text = "{*" + what + "*}",
                                              .font = face::AndesExtraBold,
                                              .fontSize = 30,
                                              .fontColor = inks::warning,
                                              .strokeColor = inks::white,
                                              .at = {.x = x, .y = AS::height - 70}});
   note->fitInto(wide, 0);
-  bui->add<label>({.text = fill(L("adoptionSaveUp"), {N(lacking)}),
+  bui->add<label>({.text = advice,
                    .font = face::AndesExtraBold,
                    .size = 26,
                    .ink = inks::white,

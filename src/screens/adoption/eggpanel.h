@@ -1,7 +1,6 @@
 // The page of one egg type, which opens over the carousel: its name, what it is like, how long it takes, how hard it
 // is, and what it costs. It comes in by itself.
 #pragma once
-#include <cstdint>
 #include <functional>
 #include "screens/adoption/adoption.h"
 #include "stage/node.h"
@@ -26,7 +25,8 @@ class eggPanel : public stage::group {
   /// Answers its right end.
   double writeRow(const std::string& text, double x, double y, double mostWide);
   void showPrice(const Args& a);
-  void showLack(std::int64_t lacking);
+  void showTrophy();
+  void showLack(const std::string& what, const std::string& advice);
 
   std::shared_ptr<node> bg, fg;
   std::shared_ptr<group> tg, bui;
