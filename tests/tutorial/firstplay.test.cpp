@@ -149,8 +149,7 @@ TEST_CASE_FIXTURE(newcomer, "a backyard without a gift ends the first play, once
   pass(1500);
   key("back");
   pass(500);
-  REQUIRE(tap(*root(), "qmark"));
-  pass(1500);
+  CHECK_FALSE(tap(*root(), "qmark"));
   CHECK((told == 1 && !inFirstPlay() && step() == "endTutorial2"));
 }
 

@@ -85,12 +85,18 @@ std::shared_ptr<popup> tBase::openSmallPopup(const smallPopup& a) {
     p.piece("buttons")->visible = !nobuttons;
     bounceButton(p, 1000);
   };
+  const layoutPiece acrossTheStrip{.name = "body",
+                                   .width = AS::w80,
+                                   .anchorX = anchor{standing::center, {"background"}, 0},
+                                   .anchorY = anchor{standing::center, {"background"}, 27},
+                                   .align = alignment::centre};
   dialog = openPopup(popups::SmallNext, {.title = L(a.says.title),
                                          .body = L(a.says.body),
                                          .next = whileHere([this] { answerStrip(); }),
                                          .y = a.y.value_or(AS::h15 + 10 + AS::screen().top / 2),
                                          .nobg = true,
-                                         .onOpened = opened});
+                                         .onOpened = opened,
+                                         .more = a.nobuttons ? popupLayout{acrossTheStrip} : popupLayout{}});
   onNext = a.onRelease;
   return dialog;
 }

@@ -293,12 +293,12 @@ void tGame::watchDrawer() {
   if (nursery() && nursery()->swirl) run("feed2");
 }
 
-/// The strip is small, for the food has to pass below it.
+/// Only the lower half of the strip is in the window, for the food has to pass below it.
 void tGame::feed2() {
   mouthShown = false;
   const point middle{host.actor->x, host.actor->y - 250};
   showHand()->circle({.centre = middle - finger::tip, .radius = 225, .start = -90, .time = 1500, .loop = 2});
-  openSmallPopup({.says = about("tutGameFeed2"), .y = AS::h10 + AS::screen().top / 2, .scale = .62, .nobuttons = true});
+  openSmallPopup({.says = about("tutGameFeed2"), .y = AS::h1 + AS::screen().top / 2, .scale = .9, .nobuttons = true});
 }
 
 void tGame::watchFood() {

@@ -10,6 +10,7 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "egg/tumbkinactor.h"
+#include "stage/image.h"
 #include "tutorial/lessons/progress.h"
 #include "tutorial/lessons/tgame.h"
 #include "ui/button.h"
@@ -21,22 +22,23 @@ constexpr double tallPopup = 550;
 
 // Doors
 
-/// A small copy of the menu opens in the popup.
+/// A small copy of the menu opens in the popup, around a large picture of the button that is meant.
 void tGame::explainDoor(const std::string& token, const std::string& picture, std::optional<double> height,
                         std::function<void()> then) {
-  const auto demonstrate = [door = at->door](popup& p) {
+  const std::string icon = "art/menus/btn_SuperNav_" + picture + ".png";
+  const auto demonstrate = [door = at->door, icon](popup& p) {
     const auto [place, size] = replaceIcon(p);
     place->touchable = false;
-    const auto menu = make<superNav>({.fixed = true, .at = {.parent = place, .y = size.y / 4, .scale = .35}});
+    place->x = place->x - 10, place->y = place->y + size.y / 8;
+    p.piece("body")->x = p.piece("body")->x - 25;
+    const auto menu = make<superNav>({.fixed = true, .at = {.parent = place, .scale = .43}});
+    place->add<image>({.file = icon, .at = {.scale = .95}});
     menu->enable(std::vector<std::string>{"roomsmenu", door});
-    menu->radialmenu->item(door)->object->setScale(1.7);
+    menu->radialmenu->item(door)->object->setScale(1.15);
     menu->after(500, [it = menu.get()] { it->show(point{}); });
   };
-  openLargePopup({.says = about(token),
-                  .icon = "art/menus/btn_SuperNav_" + picture + ".png",
-                  .height = height,
-                  .onRelease = std::move(then),
-                  .onOpened = demonstrate});
+  openLargePopup(
+      {.says = about(token), .icon = icon, .height = height, .onRelease = std::move(then), .onOpened = demonstrate});
 }
 
 void tGame::watchDoor() {

@@ -22,7 +22,9 @@ void tYard::onStart() {
   endTutorial();
 }
 
-void tYard::onQMark() { state() == "endTutorial" ? endTutorial() : endTutorial2(); }
+void tYard::onQMark() {
+  if (state() == "endTutorial") endTutorial();
+}
 
 /// Also when the backyard is left before the last word.
 void tYard::onDestroy() {
@@ -71,6 +73,7 @@ void tYard::endTutorial2() {
   const auto setFree = [this] {
     host.showbuttons();
     APP->manager->saveAll();
+    afterwards(1, [this] { removeQMark(); });  // its corner is the badge panel's from now on
   };
   openLargePopup({.says = {"tutGameEndTutorial2", "tutGameEndTutorial2Desc"},
                   .icon = toggle,
