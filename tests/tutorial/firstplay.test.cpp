@@ -149,7 +149,8 @@ TEST_CASE_FIXTURE(newcomer, "a backyard without a gift ends the first play, once
   pass(1500);
   key("back");
   pass(500);
-  CHECK_FALSE(tap(*root(), "qmark"));
+  REQUIRE(tap(*root(), "qmark"));
+  pass(1500);
   CHECK((told == 1 && !inFirstPlay() && step() == "endTutorial2"));
 }
 

@@ -22,9 +22,7 @@ void tYard::onStart() {
   endTutorial();
 }
 
-void tYard::onQMark() {
-  if (state() == "endTutorial") endTutorial();
-}
+void tYard::onQMark() { state() == "endTutorial" ? endTutorial() : endTutorial2(); }
 
 /// Also when the backyard is left before the last word.
 void tYard::onDestroy() {
@@ -73,7 +71,6 @@ void tYard::endTutorial2() {
   const auto setFree = [this] {
     host.showbuttons();
     APP->manager->saveAll();
-    afterwards(1, [this] { removeQMark(); });  // its corner is the badge panel's from now on
   };
   openLargePopup({.says = {"tutGameEndTutorial2", "tutGameEndTutorial2Desc"},
                   .icon = toggle,
