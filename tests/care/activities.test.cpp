@@ -326,7 +326,6 @@ TEST_CASE_FIXTURE(inBedroom, "the tutorial says when it may be woken") {
 }
 
 TEST_CASE_FIXTURE(inBedroom, "a tired sleeper's cloud leads into its dream") {
-  const roomEntry dream("sleepmg", makeRoom<roomBase>);
   fallAsleep();
   pass(B.sleepDreamDelay + B.sleepDreamFade);
   tap({167, 192});

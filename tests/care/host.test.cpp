@@ -15,7 +15,7 @@ struct busyRoom : roomBase {
 };
 
 struct withRooms : onCareScreen {
-  const roomEntry room{"eggbalancescrolltest", makeRoom<roomBase>}, busy{"busyroom", makeRoom<busyRoom>};
+  const roomEntry busy{"busyroom", makeRoom<busyRoom>};
 };
 
 }  // namespace
