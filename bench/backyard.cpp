@@ -38,15 +38,17 @@ int main() {
     for (auto& critter : yard.critters) critter->hasreward = true;
   APP->gotoView("vBackyard");
   frames(60);
+  if (APP->currentView->name != "vBackyard") return 1;
 
   const auto frame = [] { return stage::frameTime / 1000; };
   const auto standing = [] {
     return own([] {
       stage::step();
       stage::screen::draw();
+      stage::screen::present();
     });
   };
-  bench::figure("a frame of the fullest yard, drawn, against the time it has", bench::ratio(standing, frame), .25);
+  bench::figure("a frame of the fullest yard, drawn, against the time it has", bench::ratio(standing, frame), .05);
 
   const auto leafing = [] {
     yardScene& scene = *std::static_pointer_cast<vBackyard>(APP->currentView)->scene;
@@ -54,7 +56,8 @@ int main() {
     frames(20);
     return took;
   };
-  bench::figure("fetching the next yard's creatures and gifts, against one frame", bench::ratio(leafing, frame, 14), 1);
+  bench::figure("fetching the next yard's creatures and gifts, against one frame", bench::ratio(leafing, frame, 14),
+                .05);
 
   endGame();
   std::filesystem::remove_all(data);

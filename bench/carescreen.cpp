@@ -21,13 +21,16 @@ double drawnFrames(int n, F before) {
   for (int i = 0; i < n; ++i) {
     step();
     screen::draw();
+    screen::present();
   }
   return bench::spent(CLOCK_THREAD_CPUTIME_ID) - begin;
 }
 
 double opening() {
   drawnFrames(20, [] { APP->gotoView("vHouse"); });
-  return drawnFrames(3, [] { inspector::set("care.egg", 1); });
+  const bool fromHouse = APP->currentView->name == "vHouse";
+  const double took = drawnFrames(3, [] { inspector::set("care.egg", 1); });
+  return fromHouse && APP->currentView->name == "vGame" ? took : INFINITY;
 }
 
 }  // namespace
@@ -41,7 +44,7 @@ int main() {
   inspector::set("eggs.new", {{"name", "Bo"}});
   drawnFrames(10, [] { inspector::set("care.egg", 1); });
   const auto frame = [] { return frameTime / 1000; };
-  bench::figure("opening the care screen from the house, against one frame", bench::ratio(opening, frame, 10), 6);
+  bench::figure("opening the care screen from the house, against one frame", bench::ratio(opening, frame, 10), .5);
 
   // Playing can't keep the drawer open while the sponge is out; here it is.
   const auto view = std::dynamic_pointer_cast<vGame>(APP->currentView);

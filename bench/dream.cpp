@@ -37,11 +37,12 @@ int main() {
     stage::fingers::moveTo(0, {480 + 400 * std::sin(stage::clock::now() / 150), 320});
     stage::step();
     stage::screen::draw();
+    stage::screen::present();
     return bench::spent(CLOCK_THREAD_CPUTIME_ID) - begin;
   };
   const double share = bench::ratio(swiping, [] { return stage::frameTime / 1000; });
   const bool busy = inspector::get("dream.state") == "playing" && inspector::get("dream.bindles") >= 8;
-  bench::figure("a frame of the dream's busiest wave, drawn, against the time it has", busy ? share : INFINITY, .25);
+  bench::figure("a frame of the dream's busiest wave, drawn, against the time it has", busy ? share : INFINITY, .15);
 
   endGame();
   std::filesystem::remove_all(data);

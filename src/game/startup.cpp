@@ -81,8 +81,7 @@ Application::Application(const gameOptions& o)
 
 Application::~Application() = default;
 
-/// Services come in this order. Where a room of the game is still to be built, a line says so and the service is
-/// absent.
+/// Services come in this order.
 void Application::createServices(const std::string& notification) {
   std::printf("%sBUILD v%d\n", env == ENV_DEBUG ? "DEBUG " : "", version);
   dialogs = std::make_shared<addonDialog>();

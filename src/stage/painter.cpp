@@ -7,6 +7,9 @@ namespace stage {
 
 namespace {
 
+/// Pixels. A soft rim takes five times the triangles: too dear for swarms of particles, whose short edges hardly show.
+constexpr float smallestRimmed = 48;
+
 SDL_BlendMode compose(SDL_BlendFactor from, SDL_BlendFactor to, SDL_BlendFactor fromAlpha, SDL_BlendFactor toAlpha) {
   return SDL_ComposeCustomBlendMode(from, to, SDL_BLENDOPERATION_ADD, fromAlpha, toAlpha, SDL_BLENDOPERATION_ADD);
 }
@@ -138,8 +141,10 @@ void painter::rectangle(SDL_Texture* t, blending how, const box& where, const bo
   v[2] = {{x + rightX + downX, y + rightY + downY}, col, {r, d}};
   v[3] = {{x + downX, y + downY}, col, {l, d}};
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
-  if ((std::abs(rightX) > .1f && std::abs(rightY) > .1f) || (std::abs(downX) > .1f && std::abs(downY) > .1f))
-    soften(first);
+  const float across = rightX * rightX + rightY * rightY, along = downX * downX + downY * downY;
+  const bool slanted =
+      (std::abs(rightX) > .1f && std::abs(rightY) > .1f) || (std::abs(downX) > .1f && std::abs(downY) > .1f);
+  if (slanted && std::max(across, along) >= smallestRimmed * smallestRimmed) soften(first);
   ++drawn;
 }
 
