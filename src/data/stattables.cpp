@@ -143,7 +143,7 @@ eggKind lookupEggTypeAndPersonality(const std::string& id) {
 }
 
 std::string idFromEggTypeAndPersonality(eggKind kind) {
-  const auto type = static_cast<std::size_t>(kind.type - 1), perst = static_cast<std::size_t>(kind.perst - 1);
+  const auto type = static_cast<std::size_t>(kind.type) - 1, perst = static_cast<std::size_t>(kind.perst) - 1;
   if (type >= tables.types.size()) return {};
   if (type == 0) return tables.types[0];
   return perst < personalities.size() ? tables.types[type] + personalities[perst] : std::string();

@@ -1,3 +1,4 @@
+#include <climits>
 #include <cstdio>
 #include <cstdlib>
 #include "carer.h"
@@ -43,7 +44,8 @@ TEST_CASE_FIXTURE(eggRoom, "kinds of creature are an egg type and a personality"
   CHECK(lookupEggTypeAndPersonality("nobody") == eggKind{0, 1});
   CHECK(idFromEggTypeAndPersonality({1, 3}) == "tutorial");
   CHECK(idFromEggTypeAndPersonality({3, 2}) == "firecute");
-  for (eggKind wrong : {eggKind{0, 1}, eggKind{24, 1}, eggKind{-5, 1}, eggKind{3, 7}, eggKind{3, 0}})
+  for (eggKind wrong :
+       {eggKind{0, 1}, eggKind{24, 1}, eggKind{-5, 1}, eggKind{3, 7}, eggKind{3, 0}, eggKind{INT_MIN, INT_MIN}})
     CHECK(idFromEggTypeAndPersonality(wrong) == "");
 }
 
