@@ -1,5 +1,6 @@
 // What nearly every file needs, compiled once.
 #pragma once
+#include <fmt/format.h>
 #include <algorithm>
 #include <array>
 #include <cmath>

@@ -2,6 +2,11 @@
 #include "stage/shape.h"
 #include "stage/utf8.h"
 
+struct wordStyle {
+  bool bold = false, outlined = false;
+  bool operator==(const wordStyle&) const = default;
+};
+
 namespace {
 
 constexpr std::string_view blanks = " \t\r\n", marks = "*{}";
@@ -25,19 +30,14 @@ std::string readable(std::string text) {
   return text;
 }
 
-struct style {
-  bool bold = false, outlined = false;
-  bool operator==(const style&) const = default;
-};
-
 /// A word with the blanks behind it.
 struct word {
   std::string text;
-  style look;
+  wordStyle look;
   int breaks = 0;
 };
 
-void takeMarks(word& w, style& now) {
+void takeMarks(word& w, wordStyle& now) {
   for (;;) {
     const auto at = w.text.find(now.outlined ? '}' : '{');
     if (at == std::string::npos) break;
@@ -50,7 +50,7 @@ void takeMarks(word& w, style& now) {
 
 std::vector<word> words(const std::string& text) {
   const auto between = [](char c) { return blanks.find(c) != blanks.npos || marks.find(c) != marks.npos; };
-  style now{text.starts_with('*'), text.starts_with('{')};
+  wordStyle now{text.starts_with('*'), text.starts_with('{')};
   std::vector<word> out;
   std::size_t at = 0;
   while (at < text.size() && between(text[at])) ++at;
@@ -70,7 +70,7 @@ std::vector<word> words(const std::string& text) {
 
 struct formattedText::run {
   std::string text;
-  style look;
+  wordStyle look;
   double width = 0;
 };
 

@@ -7,7 +7,7 @@
 
 namespace {
 constexpr int columns = 3;
-constexpr double scale = .5, SPACING = 16;
+constexpr double scale = .5, WALL_SPACING = 16;
 constexpr double w = scale * dynamicbadge::resolution, h = scale * dynamicbadge::fullHeight;
 }  // namespace
 
@@ -49,7 +49,7 @@ void badgeWall::arrange(const std::vector<std::string>& order) {
     badges.at(name)->y = top + h / 2 + row * (h + gap);
     ++n;
   }
-  setScrollHeight(badges.at(order.back())->y + h / 2 + gap + SPACING);
+  setScrollHeight(badges.at(order.back())->y + h / 2 + gap + WALL_SPACING);
 }
 
 void badgeWall::tapped(const touch& t) {

@@ -11,8 +11,6 @@ using namespace stage;
 
 namespace {
 
-modelUser& user() { return badgeCounter::user(); }
-
 std::string dateAndTime(std::int64_t when) { return clock::format("%Y/%m/%d %H:%M:%S", when); }
 
 void logChallenge(const char* what, const BadgeTask& task, std::int64_t expiry) {
@@ -30,7 +28,7 @@ void remind(std::int64_t when, const std::string& alert, const char* name) {
 
 ChallengeRecord addonAchievementTracker::getActiveChallenge() const {
   ChallengeRecord challenge;
-  json tree = user().challenge;
+  json tree = badgeCounter::user().challenge;
   recordReader::read(tree, challenge);
   return challenge;
 }
@@ -49,8 +47,10 @@ bool addonAchievementTracker::isChallengeEnabledForTask(const BadgeTask& task) {
   return first <= today && (today <= last || last < first);
 }
 
-bool addonAchievementTracker::challengeViewed() const { return user().more.value("challengeViewed", json()) == true; }
-void addonAchievementTracker::setChallengeViewed(bool viewed) { user().more["challengeViewed"] = viewed; }
+bool addonAchievementTracker::challengeViewed() const {
+  return badgeCounter::user().more.value("challengeViewed", json()) == true;
+}
+void addonAchievementTracker::setChallengeViewed(bool viewed) { badgeCounter::user().more["challengeViewed"] = viewed; }
 
 void addonAchievementTracker::selectChallenge() {
   challengetimer.cancel();
@@ -61,11 +61,11 @@ void addonAchievementTracker::selectChallenge() {
       (fits ? eligible : fallback).push_back(task);
     }
   const auto& choice = eligible.empty() ? fallback : eligible;
-  if (choice.empty()) return void(user().challenge.erase("expiry"));
+  if (choice.empty()) return void(badgeCounter::user().challenge.erase("expiry"));
 
   const BadgeTask& task = *choice[static_cast<std::size_t>(dice.whole(0, std::ssize(choice) - 1))];
   ChallengeRecord challenge{task.badge, task.id, clock::wall() + task.challenge.time};
-  user().challenge = recordWriter::write(challenge);
+  badgeCounter::user().challenge = recordWriter::write(challenge);
   setChallengeViewed(false);
   watchChallenge();
   post(evtAchievementNewChallenge{challenge});

@@ -16,7 +16,7 @@
 namespace {
 
 // A page is measured from its board's upper left corner.
-constexpr double boardWidth = 850, boardHeight = 460, SPACING = 10;
+constexpr double boardWidth = 850, boardHeight = 460, INFO_SPACING = 10;
 constexpr double BADGE_OFFSET_LEFT = 53, BADGE_OFFSET_BOTTOM = 242, badgeScale = .85;
 constexpr box titleBand{306, 36, 800, 96}, description{306, 108, 800, BADGE_OFFSET_BOTTOM};
 constexpr box nextStep{130, 294, 534, 358};
@@ -45,7 +45,7 @@ void addBadge(group& page, const BadgeTask& task) {
 
 void addTexts(group& page, const BadgeTask& task) {
   page.add<label>({.text = task.title(), .font = face::BangoPro, .size = 34, .ink = {}, .at = middleOf(titleBand)})
-      ->shrinkTo(titleBand.width() - 3 * SPACING);
+      ->shrinkTo(titleBand.width() - 3 * INFO_SPACING);
   addFitted(page,
             {.text = task.description(),
              .font = face::Andes,
@@ -73,7 +73,7 @@ void addRewards(const std::shared_ptr<group>& page, const BadgeTask& task, bool 
       const auto icon = make<rewardicon>(
           {.item = r.item, .quantity = r.count(), .challenge = bonus, .desaturate = done, .at = {.parent = page}});
       icon->x = right - icon->bg->width() / 2;
-      icon->y = PROGRESS_BAR_BOTTOM + SPACING - icon->bg->height() / 2;
+      icon->y = PROGRESS_BAR_BOTTOM + INFO_SPACING - icon->bg->height() / 2;
       icon->update();
       if (bonus) icon->ui->id = "bonus";
       right -= icon->bg->width() + REWARDS_SPACING;
@@ -98,10 +98,10 @@ void addCompletion(group& page, const BadgeTask& task) {
                                    .font = face::AndesExtraBold,
                                    .size = 28,
                                    .ink = badgeInks::dark,
-                                   .at = {.x = band.left + 1.5 * SPACING, .y = band.centre().y}});
+                                   .at = {.x = band.left + 1.5 * INFO_SPACING, .y = band.centre().y}});
   on->anchorX = 0;
-  on->shrinkTo(band.width() - date->width() - 6 * SPACING);
-  date->x = on->boundsInParent().right + SPACING + date->width() / 2;
+  on->shrinkTo(band.width() - date->width() - 6 * INFO_SPACING);
+  date->x = on->boundsInParent().right + INFO_SPACING + date->width() / 2;
   page.add<image>({.file = badgeArt("popup_checkmark"), .at = {.x = checkmarkFoot.x, .y = checkmarkFoot.y}})->anchorY =
       1;
 }

@@ -45,7 +45,7 @@ void notFitToPlay(const galleryPage&) {
   tellComplaints(complaintsOf(*egg));
 }
 
-const galleryChapter here("care", [] {
+const galleryChapter careChapter("care", [] {
   return std::vector<galleryEntry>{{"meters", meters}, {"notFitToPlay", notFitToPlay}};
 });
 

@@ -1,5 +1,5 @@
 // An activity turns one thing that the player does with the creature into care. It enters itself under its name:
-//   const activityEntry here("mgCleaning", makeActivity<mgCleaning>);
+//   const activityEntry mgCleaningEntry("mgCleaning", makeActivity<mgCleaning>);
 // The care screen starts "mgCleaning", "mgReading" and "mgConsume" when their items are dragged, one at a time, and
 // keeps "mgTickle2" and "mgPoke" all its life. An activity ends by `destroy()`, and with the room in which its group
 // stands; the host then goes on without it. What must go on after it (a face that returns) is started on the actor or

@@ -1,5 +1,5 @@
 // A room of the care screen: nursery, bathroom, bedroom, wardrobe, or a minigame. It enters itself under its tag:
-//   const roomEntry here("bathroom", makeRoom<svBathroom>);
+//   const roomEntry bathroomEntry("bathroom", makeRoom<svBathroom>);
 // A care room sets its pictures (`host.setBG()`, `host.setFG()`) and the drawer's tabs. When it has gone, the host
 // takes its foreground and its drag handler away; and the host uncovers the screen when the next one stands.
 #pragma once

@@ -34,7 +34,7 @@
 
 namespace {
 
-const viewEntry here("vGame", makeView<vGame>);
+const viewEntry vGameEntry("vGame", makeView<vGame>);
 
 const std::vector<std::string> newItems{"oneggshirtblack", "oneggshirtpurple", "oneggshirtpink",   "oneggshirtyellow",
                                         "oneggshirtwhite", "oneggdresspurple", "oneggdressyellow", "oneggdresspink",

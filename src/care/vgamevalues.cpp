@@ -40,6 +40,6 @@ void change(const inspector::path& what, const json& value) {
   }
 }
 
-const bool offered = (inspector::offer("care", values, change), true);
+const bool careOffered = (inspector::offer("care", values, change), true);
 
 }  // namespace

@@ -21,4 +21,4 @@ static std::vector<galleryEntry> pages() {
            }}};
 }
 
-static const galleryChapter here("community", pages);
+static const galleryChapter communityChapter("community", pages);

@@ -43,6 +43,6 @@ class vAvatarList : public vPlayerGrid {
   }
 };
 
-const viewEntry here("vAvatarList", makeView<vAvatarList>);
+const viewEntry vAvatarListEntry("vAvatarList", makeView<vAvatarList>);
 
 }  // namespace

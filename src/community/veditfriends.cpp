@@ -30,6 +30,6 @@ class vEditFriends : public vPlayerGrid {
   }
 };
 
-const viewEntry here("vEditFriends", makeView<vEditFriends>);
+const viewEntry vEditFriendsEntry("vEditFriends", makeView<vEditFriends>);
 
 }  // namespace

@@ -73,6 +73,6 @@ class vFindFriend : public qvViewBase {
   bool covered = true;
 };
 
-const viewEntry here("vFindFriend", makeView<vFindFriend>);
+const viewEntry vFindFriendEntry("vFindFriend", makeView<vFindFriend>);
 
 }  // namespace

@@ -120,6 +120,6 @@ class vFindResults : public vPlayerGrid {
   std::shared_ptr<group> busyui;
 };
 
-const viewEntry here("vFindResults", makeView<vFindResults>);
+const viewEntry vFindResultsEntry("vFindResults", makeView<vFindResults>);
 
 }  // namespace

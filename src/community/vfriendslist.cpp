@@ -40,6 +40,6 @@ class vFriendsList : public vPlayerGrid {
   }
 };
 
-const viewEntry here("vFriendsList", makeView<vFriendsList>);
+const viewEntry vFriendsListEntry("vFriendsList", makeView<vFriendsList>);
 
 }  // namespace

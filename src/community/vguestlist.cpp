@@ -93,6 +93,6 @@ class vGuestList : public vTownSquare {
   std::shared_ptr<group> list;
 };
 
-const viewEntry here("vGuestList", makeView<vGuestList>);
+const viewEntry vGuestListEntry("vGuestList", makeView<vGuestList>);
 
 }  // namespace

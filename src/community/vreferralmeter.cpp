@@ -105,6 +105,6 @@ class vReferralMeter : public vTownSquare {
   bool startStoryTextFade = false;
 };
 
-const viewEntry here("vReferralMeter", makeView<vReferralMeter>);
+const viewEntry vReferralMeterEntry("vReferralMeter", makeView<vReferralMeter>);
 
 }  // namespace

@@ -202,6 +202,6 @@ class vSendInvite : public qvViewBase {
   std::shared_ptr<invitationWalk> walk;
 };
 
-const viewEntry here("vSendInvite", makeView<vSendInvite>);
+const viewEntry vSendInviteEntry("vSendInvite", makeView<vSendInvite>);
 
 }  // namespace

@@ -172,6 +172,6 @@ class vSocial : public qvViewBase {
   std::shared_ptr<group> bboard, tickets;
 };
 
-const viewEntry here("vSocial", makeView<vSocial>);
+const viewEntry vSocialEntry("vSocial", makeView<vSocial>);
 
 }  // namespace

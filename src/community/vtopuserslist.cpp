@@ -141,6 +141,6 @@ class vTopUsersList : public vPlayerGrid {
   dice phases;
 };
 
-const viewEntry here("vTopUsersList", makeView<vTopUsersList>);
+const viewEntry vTopUsersListEntry("vTopUsersList", makeView<vTopUsersList>);
 
 }  // namespace

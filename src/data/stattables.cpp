@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr const char* file = "data/eggtypes.json";
+constexpr const char* typesFile = "data/eggtypes.json";
 
 struct typeFile {
   std::vector<std::string> lookupTypes;
@@ -19,7 +19,7 @@ struct typeFile {
 struct typeTables {
   std::vector<std::string> types;
   std::map<std::string, eggBody> body;
-} tables;
+} theTypes;
 
 /// Stops with the place and the reason unless the condition holds.
 struct checker {
@@ -108,8 +108,8 @@ int placeOf(const std::vector<std::string>& list, const std::string& name) {
 
 void loadStatTables() {
   loadMoods();
-  const auto from = readData<typeFile>(file);
-  const std::string where = std::string(file) + ".types";
+  const auto from = readData<typeFile>(typesFile);
+  const std::string where = std::string(typesFile) + ".types";
   const checker must{where};
   must(from.types.contains("normal"), "normal", "is missing");
   typeTables t{.types = from.lookupTypes};
@@ -120,20 +120,20 @@ void loadStatTables() {
     must(t.body[name].iconid == placeOf(t.types, name), name + ".iconid", "should be the type's place in lookupTypes");
   }
   for (auto& name : t.types) must(t.body.contains(name), name, "is missing");
-  tables = std::move(t);
+  theTypes = std::move(t);
 }
 
 const eggBody* findBody(const std::string& eggtype) {
-  const auto it = tables.body.find(eggtype);
-  return it == tables.body.end() ? nullptr : &it->second;
+  const auto it = theTypes.body.find(eggtype);
+  return it == theTypes.body.end() ? nullptr : &it->second;
 }
 
-const std::vector<std::string>& lookupTypes() { return tables.types; }
+const std::vector<std::string>& lookupTypes() { return theTypes.types; }
 
 eggKind lookupEggTypeAndPersonality(const std::string& id) {
   eggKind kind;
-  for (std::size_t i = 0; i < tables.types.size() && !kind.type; ++i)
-    if (id.starts_with(tables.types[i])) kind.type = static_cast<int>(i) + 1;
+  for (std::size_t i = 0; i < theTypes.types.size() && !kind.type; ++i)
+    if (id.starts_with(theTypes.types[i])) kind.type = static_cast<int>(i) + 1;
   const auto it = std::find_if(personalities.begin(), personalities.end(), [&](const char* name) {
     const auto at = id.find(name);
     return at != std::string::npos && at > 0;
@@ -144,7 +144,7 @@ eggKind lookupEggTypeAndPersonality(const std::string& id) {
 
 std::string idFromEggTypeAndPersonality(eggKind kind) {
   const auto type = static_cast<std::size_t>(kind.type) - 1, perst = static_cast<std::size_t>(kind.perst) - 1;
-  if (type >= tables.types.size()) return {};
-  if (type == 0) return tables.types[0];
-  return perst < personalities.size() ? tables.types[type] + personalities[perst] : std::string();
+  if (type >= theTypes.types.size()) return {};
+  if (type == 0) return theTypes.types[0];
+  return perst < personalities.size() ? theTypes.types[type] + personalities[perst] : std::string();
 }

@@ -21,7 +21,7 @@ struct bodyCircle {
 };
 constexpr std::array<bodyCircle, 3> bodyCircles = {{{130, 126}, {200, 170}, {270, 190}}};
 
-double whole(int low, int high) { return static_cast<double>(stage::random().whole(low, high)); }
+double wholeBetween(int low, int high) { return static_cast<double>(stage::random().whole(low, high)); }
 
 point direction(point v) {
   const double angle = std::atan2(v.y, v.x);
@@ -39,7 +39,7 @@ std::vector<double> healthLanes(int n) {
     std::vector<std::size_t> fullest;
     for (std::size_t lane = 0; lane < left.size(); ++lane)
       if (left[lane] == std::ranges::max(left)) fullest.push_back(lane);
-    const std::size_t lane = fullest[static_cast<std::size_t>(whole(0, static_cast<int>(fullest.size()) - 1))];
+    const std::size_t lane = fullest[static_cast<std::size_t>(wholeBetween(0, static_cast<int>(fullest.size()) - 1))];
     --left[lane];
     offsets.push_back(static_cast<double>(lane) * 90 - 180);
   }
@@ -52,7 +52,7 @@ void tumbkinactor::puke(std::optional<double> ms) {
   dizzytimer.reset();
   setMood("puke");
   unwell = true;
-  puketimer = APP->gtime + (ms ? *ms : whole(2000, 3000));
+  puketimer = APP->gtime + (ms ? *ms : wholeBetween(2000, 3000));
   if (!model || APP->session.intutorial) return;
   model->hp = std::max(0., model->hp - model->bodydata().maxhp * .05);
   model->immortal = true;
@@ -83,7 +83,7 @@ void tumbkinactor::updateStates() {
     setMood("default");
   }
   if (puketimer && *puketimer < APP->gtime) stopPuke();
-  if (puketimer) eui->y = euiy + whole(-10, 10);
+  if (puketimer) eui->y = euiy + wholeBetween(-10, 10);
   if (spinner && spinner->alpha > 0) spinner->rotation += SPINNER_ROTATION_SPEED / framesPerSecond;
 }
 

@@ -154,7 +154,7 @@ class fittingRoom : public group {
 
 std::weak_ptr<fittingRoom> fitting;
 
-const bool offered = [] {
+const bool figureOffered = [] {
   const auto room = [] {
     const auto open = fitting.lock();
     if (!open || open->destroyed()) throw std::runtime_error("the gallery does not show the egg");
@@ -226,6 +226,6 @@ std::vector<galleryEntry> eggPages() {
   return pages;
 }
 
-const galleryChapter here("egg", eggPages);
+const galleryChapter eggChapter("egg", eggPages);
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "stage/clock.h"
 
 namespace {
-std::map<std::string, particleMaker>& table() {
+std::map<std::string, particleMaker>& particleMakers() {
   static std::map<std::string, particleMaker> all;
   return all;
 }
@@ -15,11 +15,11 @@ place hidden(place at) {
 }
 }  // namespace
 
-particleEntry::particleEntry(const std::string& name, particleMaker make) { table()[name] = std::move(make); }
+particleEntry::particleEntry(const std::string& name, particleMaker make) { particleMakers()[name] = std::move(make); }
 
 const particleMaker& particleClass(const std::string& name) {
-  const auto it = table().find(name);
-  if (it == table().end()) throw std::invalid_argument("Invalid particle class: " + name);
+  const auto it = particleMakers().find(name);
+  if (it == particleMakers().end()) throw std::invalid_argument("Invalid particle class: " + name);
   return it->second;
 }
 

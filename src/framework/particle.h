@@ -1,6 +1,6 @@
 // Small things that fly: each moves itself by its speed and its gravity, and asks its layer to drop it when it is done.
 // A class enters itself under its name, by which emitters and data files call for it:
-//   const particleEntry here("partheart", makeParticle<partheart>);
+//   const particleEntry partheartEntry("partheart", makeParticle<partheart>);
 #pragma once
 #include <array>
 #include <functional>

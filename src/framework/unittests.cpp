@@ -8,11 +8,11 @@
 #include "stage/stage.h"
 
 namespace {
-const viewEntry here("qvUnitTests", makeView<qvUnitTests>);
+const viewEntry qvUnitTestsEntry("qvUnitTests", makeView<qvUnitTests>);
 constexpr color green{.1f, .6f, .2f}, red{.8f, .1f, .1f}, dark{.1f, .1f, .2f};
 
-std::shared_ptr<label> text(const std::shared_ptr<group>& in, const std::string& words, double x, double y,
-                            double size = 22) {
+std::shared_ptr<label> addLine(const std::shared_ptr<group>& in, const std::string& words, double x, double y,
+                               double size = 22) {
   auto l = make<label>({.text = words,
                         .font = systemFont(),
                         .size = size,
@@ -35,15 +35,15 @@ qvUnitTests::qvUnitTests(const viewArgs& a) : qvViewBase(a), map(a.as<std::share
     for (auto& g : map->groups) y = list(g, nullptr, 0, y);
   button(ui, "back", 40, AS::height - 80, [] { stage::post(keyEvent{.name = "back"}); });
   button(ui, "run all", 160, AS::height - 80, [this] { runAllGroups(); });
-  runningBadge = text(ui, "RUNNING", 400, AS::height - 80);
+  runningBadge = addLine(ui, "RUNNING", 400, AS::height - 80);
   runningBadge->alpha = 0;
 }
 
 double qvUnitTests::list(const unitTest& t, item* group, int level, double y) {
   items.push_back(std::make_unique<item>(item{t, group, results::none, {}, {}}));
   item& i = *items.back();
-  const auto name = text(rows->sui, t.name, 30. + 30 * level, y);
-  i.badge = text(rows->sui, "", 600, y);
+  const auto name = addLine(rows->sui, t.name, 30. + 30 * level, y);
+  i.badge = addLine(rows->sui, "", 600, y);
   const bool isGroup = !t.fn;
   if (isGroup || !group || !group->group)
     button(rows->sui, !isGroup ? "run" : level == 0 ? "run all" : "run group", 700, y, [this, &i] { begin({&i}); });
@@ -56,7 +56,7 @@ double qvUnitTests::list(const unitTest& t, item* group, int level, double y) {
 void qvUnitTests::button(const std::shared_ptr<group>& in, const std::string& words, double x, double y, then pressed) {
   const auto b = make<qvButtonBase>(
       {.at = {.parent = in, .x = x, .y = y}, .endclick = true, .clickFunc = [pressed](auto&) { pressed(); }});
-  const auto l = text(b->ui, words, 0, 0);
+  const auto l = addLine(b->ui, words, 0, 0);
   makeTouchArea(l->width(), l->height(), {.parent = b->ui, .x = l->width() / 2, .y = l->height() / 2});
   l->ink = color{.1f, .3f, .8f};
 }
@@ -146,13 +146,13 @@ void qvUnitTests::showDetails(const item& i) {
                  .height = AS::h80,
                  .look = {.fill = color{}},
                  .at = {.parent = panel, .x = AS::w50, .y = AS::h50}});
-  text(panel, i.test.name, AS::w10 + 20, AS::h10 + 20, 30);
-  text(panel, "results:", AS::w10 + 20, AS::h10 + 60);
+  addLine(panel, i.test.name, AS::w10 + 20, AS::h10 + 20, 30);
+  addLine(panel, "results:", AS::w10 + 20, AS::h10 + 60);
   details = make<qvSimpleScroller>({.width = AS::w80 - 40,
                                     .height = AS::h80 - 160,
                                     .usemask = true,
                                     .at = {.parent = panel, .x = AS::w10 + 20, .y = AS::h10 + 90}});
-  text(details->sui, i.output.empty() ? "(nothing to show)" : i.output, 0, 10);
+  addLine(details->sui, i.output.empty() ? "(nothing to show)" : i.output, 0, 10);
   button(panel, "close", AS::w10 + 20, AS::h90 - 50, [panel] { panel->destroy(); });
 }
 

@@ -2,7 +2,7 @@
 #include <map>
 
 namespace {
-std::map<std::string, viewMaker>& table() {
+std::map<std::string, viewMaker>& viewMakers() {
   static std::map<std::string, viewMaker> all;
   return all;
 }
@@ -33,16 +33,17 @@ void qvViewBase::stopDone() {
   if (now == STOP) setState(OFF);
 }
 
-viewEntry::viewEntry(const std::string& name, viewMaker make) : before(std::exchange(table()[name], std::move(make))) {}
+viewEntry::viewEntry(const std::string& name, viewMaker make)
+    : before(std::exchange(viewMakers()[name], std::move(make))) {}
 
 bool viewExists(const std::string& name) {
-  const auto it = table().find(name);
-  return it != table().end() && it->second;
+  const auto it = viewMakers().find(name);
+  return it != viewMakers().end() && it->second;
 }
 
 std::shared_ptr<qvViewBase> makeViewNamed(const std::string& name, const viewArgs& a) {
-  const auto it = table().find(name);
-  if (it == table().end() || !it->second) return {};
+  const auto it = viewMakers().find(name);
+  if (it == viewMakers().end() || !it->second) return {};
   auto view = it->second(a);
   view->name = name;
   return view;

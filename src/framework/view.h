@@ -59,7 +59,7 @@ struct viewStateChange {
   qvViewBase::states old, now;
 };
 
-/// All screens by name. A screen enters itself: `const viewEntry here("vTitle", makeView<vTitle>);`
+/// All screens by name. A screen enters itself: `const viewEntry vTitleEntry("vTitle", makeView<vTitle>);`
 using viewMaker = std::function<std::shared_ptr<qvViewBase>(const viewArgs&)>;
 struct viewEntry {
   viewEntry(const std::string& name, viewMaker make);

@@ -92,7 +92,7 @@ void handles(const galleryPage& p) {
        .at = {.parent = p.paper, .x = 180, .y = 400, .id = "slide"}});
 }
 
-const galleryChapter here("items", [] {
+const galleryChapter itemsChapter("items", [] {
   return std::vector<galleryEntry>{{"rewards", rewards},
                                    {"drawer", drawer},
                                    {"priceless", priceless},

@@ -14,7 +14,7 @@
 #include "ui/scrim.h"
 
 namespace {
-std::string art(const std::string& name) { return "art/menus/inventory/" + name + ".png"; }
+std::string panelArt(const std::string& name) { return "art/menus/inventory/" + name + ".png"; }
 }  // namespace
 
 infoPanel::infoPanel(const Args& a) : qvSpriteBase(a.at), args(a) {
@@ -27,7 +27,7 @@ infoPanel::infoPanel(const Args& a) : qvSpriteBase(a.at), args(a) {
   const bool sells = !a.nobuy && !APP->session.intutorial;
   sheet = ui->add<group>({});
   const auto bg =
-      sheet->add<image>({.file = art(sells ? "bgdescbuybig" : "bgdescbig"), .fine = true, .at = {.scale = 1.3}});
+      sheet->add<image>({.file = panelArt(sells ? "bgdescbuybig" : "bgdescbig"), .fine = true, .at = {.scale = 1.3}});
   bg->onTouch([](touch& t) { return t.keep(); });
   paper = bg->boundsInParent();
   sheet->x = a.centered ? middle.x : std::max(a.width / 2 - 140, paper.right);
@@ -67,11 +67,11 @@ void infoPanel::showCount() {
 void infoPanel::addBuySection() {
   const bool priceless = args.item->def->priceless;
   const auto picker = sheet->add<group>({.at = {.x = paper.left + 500, .y = paper.bottom - 200}});
-  picker->add<image>({.file = art("bgbuycount")});
+  picker->add<image>({.file = panelArt("bgbuycount")});
   amount = picker->add<label>({.font = face::AndesExtraBold, .size = 44});
   for (const int step : {-1, 1})
     picker->add<button>(
-        {.defaultFile = art("arrowright"),
+        {.defaultFile = panelArt("arrowright"),
          .rapidPress = true,
          .enabled = !priceless,
          .fine = true,
@@ -80,7 +80,7 @@ void infoPanel::addBuySection() {
   picker->grey = priceless;
 
   const double row = paper.bottom - 105;
-  sheet->add<image>({.file = art("dollarsign"), .at = {.x = paper.left + 100, .y = row}});
+  sheet->add<image>({.file = panelArt("dollarsign"), .at = {.x = paper.left + 100, .y = row}});
   const auto price = [&](color ink, double offset) {
     const auto l = sheet->add<label>({.font = face::AndesExtraBold,
                                       .size = priceless ? B.ITEM_COST_PRICELESS_FONT_SIZE : 62,

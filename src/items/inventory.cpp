@@ -28,7 +28,7 @@ const tabLook& lookOf(const std::string& id) {
   return it->second;
 }
 
-std::string art(const std::string& name) { return "art/menus/inventory/" + name + ".png"; }
+std::string drawerArt(const std::string& name) { return "art/menus/inventory/" + name + ".png"; }
 double closedX() { return -B.invWidth - 16; }
 
 }  // namespace
@@ -56,7 +56,8 @@ void inventory::fitWindow() {
                  .at = {.parent = frame, .x = B.invWidth / 2, .y = high / 2}})
       ->onTouch([](touch&) { return true; });
   const auto rail = [&](const std::string& name, double at) {
-    return frame->add<image>({.file = art(name), .height = high + 10, .at = {.x = at, .y = high / 2, .xScale = 1.25}});
+    return frame->add<image>(
+        {.file = drawerArt(name), .height = high + 10, .at = {.x = at, .y = high / 2, .xScale = 1.25}});
   };
   rail("bgframe1", -5)->anchorX = 0;
   rail("bgframe2", B.invWidth - 5);
@@ -79,12 +80,13 @@ void inventory::addTab(const std::string& id) {
   const tabLook& look = lookOf(id);
   const int index = static_cast<int>(tabs.size()) + 1;
   const auto g = tui->add<group>({.at = {.x = B.invWidth, .y = 90. * index, .id = "tab_" + id}});
-  const auto bg = g->add<image>({.file = art("bgtab"), .at = {.x = -10, .xScale = 1.6, .yScale = 1.428571429}});
-  const auto bgh = g->add<image>({.file = art("bgtabh"), .at = {.xScale = 2, .yScale = 1.818181818, .visible = false}});
+  const auto bg = g->add<image>({.file = drawerArt("bgtab"), .at = {.x = -10, .xScale = 1.6, .yScale = 1.428571429}});
+  const auto bgh =
+      g->add<image>({.file = drawerArt("bgtabh"), .at = {.xScale = 2, .yScale = 1.818181818, .visible = false}});
   bg->anchorX = 0;
   bgh->anchorX = 1;
   bgh->x = bg->boundsInParent().right + 9;
-  g->add<image>({.file = art(look.icon), .at = {.x = 40, .scale = look.scale}});
+  g->add<image>({.file = drawerArt(look.icon), .at = {.x = 40, .scale = look.scale}});
   g->onTouch([this, index](touch& t) {
     if (t.phase == touch::began) selectIdx(index);
     return true;

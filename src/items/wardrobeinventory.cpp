@@ -26,7 +26,7 @@ const tabKind& kindOf(const std::string& key) {
   return it->second;
 }
 
-std::string art(const std::string& name) { return "art/menus/wardrobe/" + name + ".png"; }
+std::string wardrobeArt(const std::string& name) { return "art/menus/wardrobe/" + name + ".png"; }
 
 double springy(double t) {
   if (t <= 0 || t >= 1) return t;
@@ -55,7 +55,7 @@ void wardrobeInventory::onDestroy() {
 void wardrobeInventory::fitWindow() {
   const double high = AS::screen().height();
   frame->clear();
-  const auto picture = frame->add<image>({.file = art(issmall ? "bgmenusmall" : "bgmenu"),
+  const auto picture = frame->add<image>({.file = wardrobeArt(issmall ? "bgmenusmall" : "bgmenu"),
                                           .height = high + 8,
                                           .at = {.y = high / 2, .xScale = issmall ? 1.07 : 1.45}});
   picture->anchorX = 0;
@@ -90,8 +90,9 @@ void wardrobeInventory::addTab(const std::string& key) {
   const int index = static_cast<int>(tabs.size()) + 1;
   const auto whole = tui->add<group>({.at = {.x = width, .y = 100. * index - 40, .id = "tab_" + key}});
   const auto slider = whole->add<group>({});
-  for (auto& in : {whole, slider}) in->add<image>({.file = art("bgtab"), .at = {.x = -18, .index = 1}})->anchorX = 0;
-  slider->add<image>({.file = art(kind.icon), .at = {.x = 30}});
+  for (auto& in : {whole, slider})
+    in->add<image>({.file = wardrobeArt("bgtab"), .at = {.x = -18, .index = 1}})->anchorX = 0;
+  slider->add<image>({.file = wardrobeArt(kind.icon), .at = {.x = 30}});
   whole->onTouch([this, index](touch& t) {
     if (!t.keep()) return false;
     if (t.phase == touch::began) selectIdx(index);

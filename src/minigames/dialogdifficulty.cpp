@@ -5,7 +5,7 @@
 #include "ui/sounds.h"
 
 namespace {
-constexpr double fadeTime = 250;
+constexpr double choiceFadeTime = 250;
 constexpr std::array<std::pair<const char*, const char*>, 3> choices{
     {{"easy", "Difficulty_Easy"}, {"medium", "Difficulty_Medium"}, {"hard", "Difficulty_Hard"}}};
 }  // namespace
@@ -36,7 +36,7 @@ dialogDifficulty::dialogDifficulty(Args a)
   }
 }
 
-void dialogDifficulty::appear() { move(*ui, {.alpha = 0, .time = fadeTime, .from = true}); }
+void dialogDifficulty::appear() { move(*ui, {.alpha = 0, .time = choiceFadeTime, .from = true}); }
 
 void dialogDifficulty::choose(node& picture) {
   if (std::exchange(chosen, true)) return;
@@ -57,7 +57,7 @@ void dialogDifficulty::bounceDiffButton(node& picture, double delay, int count) 
 
 void dialogDifficulty::fadeOut(const std::string& key) {
   if (wish.onChosen) wish.onChosen(key);
-  move(*ui, {.alpha = 0, .time = fadeTime, .onComplete = [this, key] {
+  move(*ui, {.alpha = 0, .time = choiceFadeTime, .onComplete = [this, key] {
                close();
                if (wish.onClosed) wish.onClosed(key);
              }});

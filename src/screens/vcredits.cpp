@@ -59,6 +59,6 @@ class vCredits : public vUsersListBase {
   }
 };
 
-const viewEntry here("vCredits", makeView<vCredits>);
+const viewEntry vCreditsEntry("vCredits", makeView<vCredits>);
 
 }  // namespace

@@ -40,6 +40,6 @@ class vEula : public vUsersListBase {
   viewArgs goingBack() const override { return {.fromView = "vieweula"}; }
 };
 
-const viewEntry here("vEula", makeView<vEula>);
+const viewEntry vEulaEntry("vEula", makeView<vEula>);
 
 }  // namespace

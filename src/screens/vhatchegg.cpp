@@ -22,7 +22,7 @@ namespace {
 constexpr int allSections = eggcrackpieces::total;
 constexpr point rest{AS::w50, AS::height - 26};
 constexpr point tremble{8, 4};
-const std::string art = "art/microgames/hatch/egghatch_";
+const std::string hatchArt = "art/microgames/hatch/egghatch_";
 
 class vHatchEgg : public qvViewBase {
  public:
@@ -69,7 +69,7 @@ class vHatchEgg : public qvViewBase {
     if (APP->session.intutorial)
       hatchPopup = openPopup(popups::Ok, {.title = L("HATCH_INSTRUCTION_TITLE"),
                                           .body = L("HATCH_INSTRUCTION_BODY"),
-                                          .icon = art + "overlay.png",
+                                          .icon = hatchArt + "overlay.png",
                                           .ok = whileHere([this] { intro(); })});
     else
       intro();
@@ -89,13 +89,13 @@ class vHatchEgg : public qvViewBase {
 
   void createSections() {
     bui = ui->add<group>({});
-    overlay = bui->add<image>({.file = art + "overlay.png", .at = {.x = rest.x - 6, .scale = .5, .alpha = 0}});
+    overlay = bui->add<image>({.file = hatchArt + "overlay.png", .at = {.x = rest.x - 6, .scale = .5, .alpha = 0}});
     overlay->y = rest.y - overlay->height() / 4 + 6;
     for (std::size_t i = 0; i < sections.size(); ++i) {
       const std::string n = std::to_string(i + 1);
       const auto light = bui->add<group>({.at = {.x = overlay->x, .y = overlay->y, .scale = .5, .alpha = 0}});
-      light->add<image>({.file = art + "sctn" + n + ".png"})->hitTestable = true;
-      light->setMask({.file = art + "mask" + n + ".png"});
+      light->add<image>({.file = hatchArt + "sctn" + n + ".png"})->hitTestable = true;
+      light->setMask({.file = hatchArt + "mask" + n + ".png"});
       light->hitTestable = true;
       light->onTouch([this, i](touch& t) { return onTouch(sections[i], t); });
       sections[i].light = light;
@@ -272,9 +272,9 @@ class vHatchEgg : public qvViewBase {
   bool enabled = true, sawReminder = false, ended = false, gone = false;
 };
 
-const viewEntry here("vHatchEgg", makeView<vHatchEgg>);
+const viewEntry vHatchEggEntry("vHatchEgg", makeView<vHatchEgg>);
 
-const bool offered = [] {
+const bool shellOffered = [] {
   inspector::offer("shell", []() -> json {
     const auto view = std::dynamic_pointer_cast<vHatchEgg>(APP->currentView);
     return view ? json{{"lit", view->activeCount()}, {"reminding", view->reminding()}} : json();

@@ -14,7 +14,7 @@ galleryEntry letter(const std::string& name, bool shadow) {
       }};
 }
 
-const galleryChapter here("seasons", [] {
+const galleryChapter seasonsChapter("seasons", [] {
   return std::vector{letter("dialogValentine", false), letter("dialogValentineShadow", true)};
 });
 

@@ -10,7 +10,7 @@ std::shared_ptr<dialogBase> makeDialogNamed(const std::string& name, const dialo
 using dialog = std::shared_ptr<dialogBase>;
 
 namespace {
-const bool offered = [] {
+const bool dialogsOffered = [] {
   inspector::offer("dialogs", [] {
     nlohmann::json titles = nlohmann::json::array();
     if (APP && APP->dialogs)

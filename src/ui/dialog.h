@@ -132,7 +132,8 @@ class dialogSmallBase : public dialogBase {
   void createBodyText(const std::string& text, double size);
 };
 
-/// Dialogs that are opened by their names: `const dialogEntry here("dialogEggSelect", makeDialog<dialogEggSelect>);`
+/// Dialogs that are opened by their names: `const dialogEntry dialogEggSelectEntry("dialogEggSelect",
+/// makeDialog<dialogEggSelect>);`
 using dialogMaker = std::function<std::shared_ptr<dialogBase>(const dialogArgs&)>;
 struct dialogEntry {
   dialogEntry(const std::string& name, dialogMaker make);

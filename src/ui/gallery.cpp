@@ -30,13 +30,13 @@ const std::vector<galleryEntry>& pages() {
 
 std::weak_ptr<vGallery> open;
 
-const viewEntry here("vGallery", [](const viewArgs& a) {
+const viewEntry vGalleryEntry("vGallery", [](const viewArgs& a) {
   auto view = makeFrom<vGallery>(a);
   open = view;
   return view;
 });
 
-const bool offered = [] {
+const bool galleryOffered = [] {
   inspector::offer(
       "gallery",
       [] {

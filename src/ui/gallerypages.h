@@ -16,7 +16,7 @@ struct galleryEntry {
   std::function<void(const galleryPage&)> show;
 };
 
-/// The pages of a higher floor enter themselves: `const galleryChapter here("egg", eggPages);`
+/// The pages of a higher floor enter themselves: `const galleryChapter eggChapter("egg", eggPages);`
 struct galleryChapter {
   using maker = std::function<std::vector<galleryEntry>()>;
   galleryChapter(const std::string& name, maker make);

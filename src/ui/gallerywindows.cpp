@@ -81,7 +81,7 @@ void releasing(const galleryPage&) {
                                                 {.name = "critter", .filename = "art/menus/icon_wyndholm.png"}}});
 }
 
-void dialog(const dialogArgs& more) {
+void sampleDialog(const dialogArgs& more) {
   auto a = more;
   a.title = L("galleryTitle");
   a.text = withoutMarkup(L("galleryBody"));
@@ -166,23 +166,23 @@ std::vector<galleryEntry> popupPages() {
 }
 
 std::vector<galleryEntry> dialogPages() {
-  return {
-      {"dialog", [](const galleryPage&) { dialog({}); }},
-      {"dialogTwo",
-       [](const galleryPage&) {
-         dialog({.buttons = {"cancel", "ok"}});
-       }},
-      {"dialogThree",
-       [](const galleryPage&) {
-         dialog({.bodyshadow = true, .buttons = {"exitminigame", "playagain", "next"}});
-       }},
-      {"dialogFour",
-       [](const galleryPage&) {
-         dialog({.buttons = {"no", "yes", "prev", "house"}, .linktext = L("galleryLink"), .linktarget = "vGallery"});
-       }},
-      {"dialogSmall", [](const galleryPage&) {
-         APP->dialogs->open<dialogSmallBase>({.title = L("galleryTitle"), .text = L("galleryLine")});
-       }}};
+  return {{"dialog", [](const galleryPage&) { sampleDialog({}); }},
+          {"dialogTwo",
+           [](const galleryPage&) {
+             sampleDialog({.buttons = {"cancel", "ok"}});
+           }},
+          {"dialogThree",
+           [](const galleryPage&) {
+             sampleDialog({.bodyshadow = true, .buttons = {"exitminigame", "playagain", "next"}});
+           }},
+          {"dialogFour",
+           [](const galleryPage&) {
+             sampleDialog(
+                 {.buttons = {"no", "yes", "prev", "house"}, .linktext = L("galleryLink"), .linktarget = "vGallery"});
+           }},
+          {"dialogSmall", [](const galleryPage&) {
+             APP->dialogs->open<dialogSmallBase>({.title = L("galleryTitle"), .text = L("galleryLine")});
+           }}};
 }
 
 std::vector<galleryEntry> casePages() { return {{"cases", cases}}; }

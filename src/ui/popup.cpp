@@ -92,7 +92,7 @@ popupLayout merged(popupLayout base, const popupLayout& over) {
   return base;
 }
 
-const bool offered = [] {
+const bool popupOffered = [] {
   inspector::offer("popup", [] {
     const auto p = getActivePopup();
     return p ? json(p->title) : json();

@@ -18,17 +18,17 @@ accelerometer held(double across, double back, double side = 1) {
 }
 
 /// Sees the egg late, misjudges it, and now and then looks elsewhere.
-struct skill {
+struct walker {
   double reaction;   // ms
   double error;      // share by which a correction misses
   double lapse;      // ms of not looking, about every eight seconds
   double foresight;  // how much of its lateness, and of the pace's effect, it makes up for
 };
-constexpr skill beginner{450, .6, 1200, 0}, middling{330, .4, 800, .4}, master{230, .2, 400, .8};
+constexpr walker newWalker{450, .6, 1200, 0}, middlingWalker{330, .4, 800, .4}, masterWalker{230, .2, 400, .8};
 
 /// Looks at the egg, makes one correction of about the size that it takes on a slow walk with the spoon, and looks
 /// again.
-balanceRound playRound(const std::string& difficulty, const skill& player, bool byKeys, double pace, dice& luck) {
+balanceRound playRound(const std::string& difficulty, const walker& player, bool byKeys, double pace, dice& luck) {
   balanceRound round(difficulty);
   steering hand;
   hand.keys.now.pace = pace;
@@ -69,7 +69,7 @@ balanceRound playRound(const std::string& difficulty, const skill& player, bool 
 struct outcome {
   double seconds, coinsAMinute;
 };
-outcome playMany(const std::string& difficulty, const skill& player, bool byKeys, double pace) {
+outcome playMany(const std::string& difficulty, const walker& player, bool byKeys, double pace) {
   dice luck(7);
   double seconds = 0, coins = 0;
   const int rounds = std::getenv("BALANCE") ? 100 : 12;
@@ -169,7 +169,7 @@ TEST_CASE_FIXTURE(running, "Practice pays, and the arrow keys keep up with the d
     for (const double pace : {0., 1.}) {
       double before = 0;
       std::string line = fmt::format("{:6} pace {}", difficulty, pace);
-      for (auto& player : {beginner, middling, master}) {
+      for (auto& player : {newWalker, middlingWalker, masterWalker}) {
         const outcome keys = playMany(difficulty, player, true, pace);
         const outcome device = playMany(difficulty, player, false, pace);
         line += fmt::format(" | keys {:3.0f} s, tilt {:3.0f} s, {:3.0f} a minute", keys.seconds, device.seconds,

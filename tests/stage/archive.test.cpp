@@ -10,8 +10,8 @@ namespace fs = std::filesystem;
 namespace {
 
 /// An archive as a stranger would make it.
-void make(const fs::path& file, const std::vector<std::string>& names, const std::string& content,
-          mode_t mode = S_IFREG | 0600) {
+void makeArchive(const fs::path& file, const std::vector<std::string>& names, const std::string& content,
+                 mode_t mode = S_IFREG | 0600) {
   zip_t* z = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
   for (auto& name : names) {
     const auto i =
@@ -57,12 +57,12 @@ TEST_CASE("no entry leaves its folder, and a bad archive leaves nothing behind")
   const std::string content(5000, 'x');
   for (const char* bad : {"../egg", "/tmp/egg", "a/../../egg", "deep/egg", "..", "a\\egg", "a/", "c:egg"}) {
     CAPTURE(bad);
-    make(file, {"good", bad}, content);
+    makeArchive(file, {"good", bad}, content);
     CHECK_FALSE(archive::unpack(file, out));
   }
-  make(file, {"link"}, "/etc/passwd", S_IFLNK | 0777);
+  makeArchive(file, {"link"}, "/etc/passwd", S_IFLNK | 0777);
   CHECK_FALSE(archive::unpack(file, out));
-  make(file, {"a", "b"}, content);
+  makeArchive(file, {"a", "b"}, content);
   CHECK_FALSE(archive::unpack(file, out, {.mostBytes = 9999}));
   CHECK_FALSE(archive::unpack(file, out, {.mostEntries = 1}));
   std::string bytes = *files::read(file);
@@ -74,11 +74,11 @@ TEST_CASE("no entry leaves its folder, and a bad archive leaves nothing behind")
   CHECK_FALSE(archive::unpack(here.base / "none.zip", out));
   CHECK(filesIn(out) == 0);
 
-  make(file, {"deep/", "deep/er/egg"}, content);
+  makeArchive(file, {"deep/", "deep/er/egg"}, content);
   fs::create_symlink(here.base / "victim", out / "plain");
   CHECK(archive::unpack(file, out, {.folders = true}));
   CHECK(files::read(out / "deep/er/egg") == content);
-  make(file, {"plain"}, content);
+  makeArchive(file, {"plain"}, content);
   CHECK(archive::unpack(file, out));
   CHECK_FALSE(fs::exists(here.base / "victim"));
 }

@@ -91,6 +91,6 @@ class mgCleaning : public microBase {
   int usage = 0;               // strokes of this drag
 };
 
-const activityEntry here("mgCleaning", makeActivity<mgCleaning>);
+const activityEntry mgCleaningEntry("mgCleaning", makeActivity<mgCleaning>);
 
 }  // namespace

@@ -46,6 +46,6 @@ class mgConsume : public microBase {
   }
 };
 
-const activityEntry here("mgConsume", makeActivity<mgConsume>);
+const activityEntry mgConsumeEntry("mgConsume", makeActivity<mgConsume>);
 
 }  // namespace

@@ -82,6 +82,6 @@ class mgPoke : public microBase {
   timer judging;  // of the latest touch
 };
 
-const activityEntry here("mgPoke", makeActivity<mgPoke>);
+const activityEntry mgPokeEntry("mgPoke", makeActivity<mgPoke>);
 
 }  // namespace

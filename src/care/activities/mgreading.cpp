@@ -171,6 +171,6 @@ class mgReading : public microBase {
   std::shared_ptr<arcGesture> arc;
 };
 
-const activityEntry here("mgReading", makeActivity<mgReading>);
+const activityEntry mgReadingEntry("mgReading", makeActivity<mgReading>);
 
 }  // namespace

@@ -23,7 +23,7 @@
 
 namespace {
 
-const activityEntry here("mgSleep", makeActivity<mgSleep>);
+const activityEntry mgSleepEntry("mgSleep", makeActivity<mgSleep>);
 
 constexpr int lullaby = 4;  // its channel
 constexpr int shakesToDizzy = 6;

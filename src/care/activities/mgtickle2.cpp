@@ -13,7 +13,7 @@
 
 namespace {
 
-const activityEntry here("mgTickle2", makeActivity<mgTickle2>);
+const activityEntry mgTickle2Entry("mgTickle2", makeActivity<mgTickle2>);
 
 constexpr int idleMax = 20, defaultdecayrate = 2;
 constexpr double idleDecayTime = 150;

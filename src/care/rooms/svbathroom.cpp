@@ -36,6 +36,6 @@ class svBathroom : public roomBase {
   }
 };
 
-const roomEntry here("bathroom", makeRoom<svBathroom>);
+const roomEntry bathroomEntry("bathroom", makeRoom<svBathroom>);
 
 }  // namespace

@@ -40,6 +40,6 @@ class svBedroom : public roomBase {
   bool sawReminder = false;
 };
 
-const roomEntry here("bedroom", makeRoom<svBedroom>);
+const roomEntry bedroomEntry("bedroom", makeRoom<svBedroom>);
 
 }  // namespace

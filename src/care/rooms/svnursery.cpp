@@ -15,7 +15,7 @@
 
 namespace {
 
-const roomEntry here("nursery", makeRoom<svNursery>);
+const roomEntry nurseryEntry("nursery", makeRoom<svNursery>);
 
 constexpr int circlesToOpen = 2, circlesToDizzy = 4;
 constexpr int squishes = 6;

@@ -29,7 +29,7 @@
 #include "ui/sounds.h"
 
 namespace {
-const roomEntry here("wardrobe", makeRoom<svWardrobe>);
+const roomEntry wardrobeEntry("wardrobe", makeRoom<svWardrobe>);
 
 /// The pictures on the session's creature: where they are, and their order from the back to the front of each layer.
 json drawnClothes() {
@@ -42,7 +42,7 @@ json drawnClothes() {
   }
   return all;
 }
-const bool offered = (inspector::offer("worn", drawnClothes), true);
+const bool wornOffered = (inspector::offer("worn", drawnClothes), true);
 
 /// Where something lands that is put on as it is bought.
 point firstPlace(const ItemDef& item, const tumbkinactor& actor) {

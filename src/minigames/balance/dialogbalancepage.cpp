@@ -4,7 +4,7 @@
 #include "minigames/balance/windvane.h"
 
 namespace {
-constexpr double fadeTime = 200;
+constexpr double pageFadeTime = 200;
 
 std::string textOf(const std::string& token, dialogBalancePage::pages page) {
   return L(token + std::to_string(static_cast<int>(page)));
@@ -41,14 +41,14 @@ void dialogBalancePage::rock(node& picture, double angle) {
 }
 
 void dialogBalancePage::appear() {
-  move(*ui, {.alpha = 0, .time = fadeTime, .delay = wish.page == pages::wind ? 0. : 200., .from = true});
+  move(*ui, {.alpha = 0, .time = pageFadeTime, .delay = wish.page == pages::wind ? 0. : 200., .from = true});
 }
 
 bool dialogBalancePage::fadeOut() {
   if (std::exchange(leaving, true)) return false;
   enableButtons(false);
   moves().cancel(*ui);
-  move(*ui, {.alpha = 0, .time = fadeTime, .onComplete = [this] {
+  move(*ui, {.alpha = 0, .time = pageFadeTime, .onComplete = [this] {
                close();
                wish.onClosed();
              }});

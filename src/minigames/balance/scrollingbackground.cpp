@@ -11,7 +11,7 @@ constexpr double smallProp = 300;  // lower ones keep closer to the road as they
 constexpr int mostWaiting = 4;     // while the road stands still
 
 template <class T>
-std::size_t anyOf(const std::vector<T>& all, dice& luck) {
+std::size_t anyPlaceIn(const std::vector<T>& all, dice& luck) {
   return static_cast<std::size_t>(luck.whole(0, static_cast<long long>(all.size()) - 1));
 }
 }  // namespace
@@ -67,7 +67,7 @@ void scrollingBackground::updateScroll() {
 void scrollingBackground::initScroll() {
   const auto& images = settings.images;
   for (std::size_t i = 0; i < images.size() + extraChunks; ++i) {
-    const std::string& file = images[i < images.size() ? i : anyOf(images, luck)];
+    const std::string& file = images[i < images.size() ? i : anyPlaceIn(images, luck)];
     const auto chunk = add<image>({.file = file + ".png", .at = {.x = AS::w50, .scale = groundScale}});
     chunk->anchorY = 0;
     chunk->y = chunks.empty() ? AS::height + (yDistortScale - .5) * chunk->height() * groundScale
@@ -123,8 +123,8 @@ void scrollingBackground::populateInitialProps() {
 
 scrollingBackground::roadside* scrollingBackground::trySpawn(int outOf, double scale) {
   if (settings.propSets.empty()) return nullptr;
-  const std::size_t set = anyOf(settings.propSets, luck);
-  const roadProp& kind = settings.propSets[set].props[anyOf(settings.propSets[set].props, luck)];
+  const std::size_t set = anyPlaceIn(settings.propSets, luck);
+  const roadProp& kind = settings.propSets[set].props[anyPlaceIn(settings.propSets[set].props, luck)];
   const double frequency = kind.frequency.value_or(settings.propDefaults.frequency);
   if (static_cast<double>(luck.whole(1, outOf)) >= frequency * scale) return nullptr;
 

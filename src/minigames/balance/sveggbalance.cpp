@@ -19,7 +19,7 @@
 
 namespace {
 
-const roomEntry here("eggbalance", makeRoom<svEggBalance>);
+const roomEntry eggbalanceEntry("eggbalance", makeRoom<svEggBalance>);
 
 constexpr int musicChannel = 4, windChannel = 13, tickChannel = 14;
 constexpr double fadeTime = 250;
@@ -32,7 +32,7 @@ void keepScreenLit(bool lit) {
   if (APP && !APP->destroyed()) release = APP->after(10000, [] { device::setIdleTimer(true); });
 }
 
-json values() {
+json balanceValues() {
   const auto room = std::dynamic_pointer_cast<svEggBalance>(roomOnScreen());
   if (!room) return {};
   constexpr std::array names{"tutorial", "select", "ready", "playing", "paused", "falling", "ended", "over", "leaving"};
@@ -42,7 +42,7 @@ json values() {
   return all;
 }
 
-const bool offered = (inspector::offer("balance", values), true);
+const bool balanceOffered = (inspector::offer("balance", balanceValues), true);
 
 }  // namespace
 

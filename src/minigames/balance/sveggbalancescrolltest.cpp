@@ -63,6 +63,6 @@ class svEggBalanceScrollTest : public minigameRoom {
   double nextButton = 40;
 };
 
-const roomEntry here("eggbalancescrolltest", makeRoom<svEggBalanceScrollTest>);
+const roomEntry eggbalancescrolltestEntry("eggbalancescrolltest", makeRoom<svEggBalanceScrollTest>);
 
 }  // namespace

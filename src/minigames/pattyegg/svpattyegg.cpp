@@ -13,7 +13,7 @@
 
 namespace {
 
-const roomEntry here("pattyegg", makeRoom<svPattyEgg>);
+const roomEntry pattyeggEntry("pattyegg", makeRoom<svPattyEgg>);
 
 constexpr const char* recordName = "mgPattyEgg";
 constexpr int turnsOfABeginner = 3;
@@ -44,7 +44,7 @@ std::shared_ptr<group> addTurnCard(group& into, int turn) {
   return addCard(into, "roundcard", {.text = std::to_string(turn), .size = 72, .at = {.x = 52}});
 }
 
-const bool offered = [] {
+const bool pattyeggOffered = [] {
   const auto room = [] { return std::dynamic_pointer_cast<svPattyEgg>(roomOnScreen()); };
   inspector::offer(
       "pattyegg",

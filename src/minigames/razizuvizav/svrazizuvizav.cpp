@@ -20,13 +20,13 @@
 
 namespace {
 
-const roomEntry here("razizuvizav", makeRoom<svRazizuvizav>);
+const roomEntry razizuvizavEntry("razizuvizav", makeRoom<svRazizuvizav>);
 
-constexpr const char* recordName = "mgRazizuvizav";
+constexpr const char* guessingRecord = "mgRazizuvizav";
 
 void logCode(const char* what, const code& c) { Log::debug("RAZIZUVIZAV: {} {}", what, fmt::format("{}", c)); }
 
-const bool offered = [] {
+const bool razizuvizavOffered = [] {
   const auto room = [] { return std::dynamic_pointer_cast<svRazizuvizav>(roomOnScreen()); };
   inspector::offer(
       "razizuvizav",
@@ -56,7 +56,7 @@ svRazizuvizav::svRazizuvizav(vGame& h)
     : minigameRoom(h, {.analytics = "sveggmindroom", .background = "bgrazizuvizav"}),
       objects{egg->getPersonality()},
       scaleBefore(actor->ui->xScale),
-      persistent(codeRecord::from(APP->session.user->getDataTable(recordName))) {
+      persistent(codeRecord::from(APP->session.user->getDataTable(guessingRecord))) {
   actor->x += eggshell::width / 2;
   actor->y = codeDesk::top;
   actor->ui->setScale(.75);
@@ -208,7 +208,7 @@ void svRazizuvizav::bookWin() {
   if (won) return;
   if (attempts == 1) post(evtAchMinigame{"razizuvizav", 1, row().key()});
   persistent.countSolved(difficulty, attempts);
-  APP->session.user->setDataTable(recordName, recordWriter::write(persistent));
+  APP->session.user->setDataTable(guessingRecord, recordWriter::write(persistent));
   const auto& prizes = EM.emRewardTable.at(objects.personality);
   const std::size_t drawn = drawPrize(prizes, stage::random());
   won = winnings{row().payoutFor(attempts), prizes[drawn], static_cast<int>(drawn) + 1};

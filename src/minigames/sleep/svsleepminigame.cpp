@@ -22,14 +22,14 @@ minigameTuning<sleepTuning> SM("sleep");
 
 namespace {
 
-const roomEntry here("sleepmg", makeRoom<svSleepMinigame>);
+const roomEntry sleepmgEntry("sleepmg", makeRoom<svSleepMinigame>);
 
 constexpr int dreamChannel = 5, bombChannel = 6;
 constexpr double beyondAnyWindow = 8000;
 constexpr double bombPause = 1500, bombFall = 1500, bombSmoke = 1500;
 constexpr int explosionPictures = 12;
 
-json values() {
+json dreamValues() {
   const auto room = std::dynamic_pointer_cast<svSleepMinigame>(roomOnScreen());
   if (!room) return {};
   constexpr std::array states{"tutorial", "get ready", "playing", "quit", "rested", "bombed", "timed out"};
@@ -37,7 +37,7 @@ json values() {
           {"world", room->smgbgui->eggPerson},   {"bindles", room->bindle.size()},
           {"restPoints", room->restPoints},      {"personalityPoints", room->personalityPoints}};
 }
-const bool offered = (inspector::offer("dream", values), true);
+const bool dreamOffered = (inspector::offer("dream", dreamValues), true);
 
 }  // namespace
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double basketrot = 60, damp = .9, pointsPerDegree = 7;
+constexpr double basketrot = 60, ringDamp = .9, ringPointsPerDegree = 7;
 
 double frontAngle(int basket) { return 510 - basketrot * basket; }
 
@@ -39,12 +39,12 @@ void basketRing::rotateToBasket(int n) { angle = frontAngle(n); }
 
 void basketRing::nudge(int basket) {
   const double way = std::remainder(frontAngle(basket) - angle, 360);
-  vx = way * (1 - damp) * 1000 / stage::frameTime;  // the speed that runs out after just this way
+  vx = way * (1 - ringDamp) * 1000 / stage::frameTime;  // the speed that runs out after just this way
 }
 
 void basketRing::pull(double dx) {
   if (!pulled) pulled = angle, samples = {angle};
-  angle = *pulled - dx / pointsPerDegree;
+  angle = *pulled - dx / ringPointsPerDegree;
 }
 
 void basketRing::release(bool thrown) {
@@ -59,6 +59,6 @@ void basketRing::step(double seconds) {
     if (samples.size() > 3) samples.pop_back();
   } else if (std::abs(vx) > 1) {
     angle += vx * seconds;
-    vx *= damp;
+    vx *= ringDamp;
   }
 }

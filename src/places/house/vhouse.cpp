@@ -23,7 +23,7 @@
 
 namespace {
 
-const viewEntry here("vHouse", makeView<vHouse>);
+const viewEntry vHouseEntry("vHouse", makeView<vHouse>);
 
 constexpr int firstBasket = 2;  // every house gets it for nothing
 

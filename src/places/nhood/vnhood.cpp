@@ -25,7 +25,7 @@
 #include "stage/stage.h"
 #include "ui/addondialog.h"
 
-static const viewEntry here("vNhood", makeView<vNhood>);
+static const viewEntry vNhoodEntry("vNhood", makeView<vNhood>);
 
 vNhood::vNhood(const viewArgs& a) : qvViewBase(a) {
   const nhoodLot standard{.place = "standard"};

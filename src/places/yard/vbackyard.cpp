@@ -28,7 +28,7 @@
 
 namespace {
 
-const viewEntry here("vBackyard", makeView<vBackyard>);
+const viewEntry vBackyardEntry("vBackyard", makeView<vBackyard>);
 
 constexpr double arrowInset = 10, arrowTop = 300, arrowScale = .75;
 constexpr double swipeNeeds = 300;  // the finger's distances from its start, summed over its moves

@@ -28,7 +28,7 @@ void zoo(int numToReturn) {
   APP->dialogs->open<zoopanel>({.numToReturn = numToReturn, .releasedCritters = all, .callback = [](auto&) {}});
 }
 
-const galleryChapter here("yard", [] {
+const galleryChapter yardChapter("yard", [] {
   return std::vector<galleryEntry>{{"dialogCritterRelease", prompt<dialogCritterRelease>},
                                    {"dialogCritterReleasing", prompt<dialogCritterReleasing>},
                                    {"zoopanelFive", [](auto&) { zoo(5); }},

@@ -48,7 +48,7 @@ void hatch(const inspector::path&, const json& basket) {
       makeCritterData({.id = egg->kind(), .egg_id = egg->_id, .name = egg->name, .basketId = egg->slot});
 }
 
-const bool offered = [] {
+const bool yardsOffered = [] {
   inspector::offer("yards", standing, crowd);
   inspector::offer(
       "hatched", [] { return json(APP->session.critter != nullptr); }, hatch);

@@ -15,7 +15,7 @@
 
 namespace {
 
-const std::string art = "art/menus/adoption/";
+const std::string panelArt = "art/menus/adoption/";
 constexpr color purple{.427f, .161f, .451f};
 constexpr double margin = 34;  // inside the card's seam
 constexpr int clockFrame = 1, firstMarkFrame = 2;
@@ -23,11 +23,11 @@ constexpr int clockFrame = 1, firstMarkFrame = 2;
 }  // namespace
 
 eggPanel::eggPanel(const Args& a) : group({.at = a.at}) {
-  bg = addBackdrop(*this, art + "bgstats.png");
+  bg = addBackdrop(*this, panelArt + "bgstats.png");
   bg->hitTestable = true;
   bg->onTouch([](touch&) { return true; });
   stand = add<group>({});
-  fg = addStrip(*this, art + "bgstatsover.png", AS::height);
+  fg = addStrip(*this, panelArt + "bgstatsover.png", AS::height);
   tg = add<group>({});
   writeTexts(a.offer.eggtype);
   bui = add<group>({});
@@ -79,7 +79,7 @@ void eggPanel::writeTexts(const std::string& eggtype) {
   fitHeight(*about, 250);
 
   const auto addMark = [this](int frame, double x, double y) {
-    return tg->add<sprite>({.file = art + "eggies.png", .frame = frame, .at = {.x = x, .y = y}});
+    return tg->add<sprite>({.file = panelArt + "eggies.png", .frame = frame, .at = {.x = x, .y = y}});
   };
   double y = AS::h55 + 40, x = writeRow(L("hatchTime"), margin, y, 220) + 30;
   addMark(clockFrame, x, y);
@@ -92,7 +92,7 @@ void eggPanel::writeTexts(const std::string& eggtype) {
 
 void eggPanel::showPrice(const Args& a) {
   const int cost = a.offer.cost;
-  const auto plate = bui->add<image>({.file = art + "eggprice.png"});
+  const auto plate = bui->add<image>({.file = panelArt + "eggprice.png"});
   plate->x = AS::w50 - 12 + plate->width() / 2;
   plate->y = AS::h85 - plate->height() / 2;
   const bool affordable = canAfford(cost);

@@ -25,9 +25,9 @@
 
 namespace {
 
-const viewEntry here("vAdoption", makeView<vAdoption>);
+const viewEntry vAdoptionEntry("vAdoption", makeView<vAdoption>);
 
-const bool offered = [] {
+const bool carouselOffered = [] {
   inspector::offer("carousel", [] {
     const auto view = std::dynamic_pointer_cast<vAdoption>(APP->currentView);
     return view ? json(view->centredType()) : json();
@@ -35,7 +35,7 @@ const bool offered = [] {
   return true;
 }();
 
-const std::string art = "art/menus/adoption/";
+const std::string adoptionArt = "art/menus/adoption/";
 constexpr double carouselX = AS::w10, eggY = AS::h90 + 20;
 constexpr std::size_t batch = 3;
 
@@ -47,10 +47,10 @@ std::string carouselMood() { return anyOf(1, 6) == 1 ? "hatchstare" : panelMood(
 vAdoption::vAdoption(const viewArgs& a)
     : qvViewBase(a), wish(a.as<adoptionWish>()), house(APP->sessionHouse()), saveData("tkAdoption", 15, {}) {
   APP->session.singleEggBuyMode = !viewOnly() && !wish.eggToBuy.empty();
-  addBackdrop(*ui, art + "bgadoption.png");
-  addStrip(*ui, art + "light.png", 280);
+  addBackdrop(*ui, adoptionArt + "bgadoption.png");
+  addStrip(*ui, adoptionArt + "light.png", 280);
   buildCarousel();
-  addStrip(*ui, art + "fg.png", AS::height);
+  addStrip(*ui, adoptionArt + "fg.png", AS::height);
   buildSigns();
   addBackButton(*ui, [this] { leave(); });
   if (!viewOnly()) {
@@ -78,16 +78,16 @@ void vAdoption::buildCarousel() {
                               .itemui = gamelayer,
                               .at = {.parent = ui, .x = carouselX}});
   signB = scroll->ui->add<image>(
-      {.file = art + "bg_gotoegg.png", .at = {.x = AS::w50 - 140 - carouselX, .y = 345, .alpha = 0}});
+      {.file = adoptionArt + "bg_gotoegg.png", .at = {.x = AS::w50 - 140 - carouselX, .y = 345, .alpha = 0}});
   scroll->ui->insert(gamelayer->ui);
   hear<snapped>(scroll->ui->events(), [this](const snapped& e) { centreChanged(e.idx, e.oldidx); });
 }
 
 void vAdoption::buildSigns() {
-  sign = ui->add<image>({.file = art + "sign.png", .at = {.x = AS::w50}});
+  sign = ui->add<image>({.file = adoptionArt + "sign.png", .at = {.x = AS::w50}});
   sign->anchorY = 0;
   const auto banner = ui->add<group>({.at = {.x = AS::w50, .alpha = 0}});
-  const auto cloth = banner->add<image>({.file = art + "banner_blank.png"});
+  const auto cloth = banner->add<image>({.file = adoptionArt + "banner_blank.png"});
   cloth->anchorY = 0;
   banner
       ->add<label>({.text = L("tumbkinTransferLabel"),
@@ -137,7 +137,7 @@ std::vector<eggOffer> vAdoption::chooseList() {
 
 void vAdoption::addCompanionSign() {
   companion = makeFrom<qvSpriteBase>(place{.y = 345, .id = "companion", .loose = true});
-  companion->ui->add<image>({.file = art + "sign_gotoegg.png"});
+  companion->ui->add<image>({.file = adoptionArt + "sign_gotoegg.png"});
   onTap(companion->ui, [] {
     APP->audio->play("uibeep");
     APP->goToEggDownload();

@@ -10,16 +10,16 @@
 
 namespace {
 
-const std::string art = "art/menus/CreatureDetail/";
+const std::string detailArt = "art/menus/CreatureDetail/";
 
 class vCreatureDetails : public creaturePage {
  public:
   explicit vCreatureDetails(const viewArgs& a) : creaturePage(a, a.as<kindPageWish>().kind) {
-    addBackdrop(*ui, art + "critterBG.png");
+    addBackdrop(*ui, detailArt + "critterBG.png");
     const auto picture = addPortrait(430, 525);
     picture->anchorX = picture->anchorY = 1;
     picture->x = AS::width - 16, picture->y = AS::h90;
-    addStrip(*ui, art + "critterFG.png", AS::height);
+    addStrip(*ui, detailArt + "critterFG.png", AS::height);
 
     const double right = picture->boundsInParent().left;
     beginColumn();
@@ -49,7 +49,7 @@ class vCreatureDetails : public creaturePage {
  private:
   /// Answers the place for its picture.
   point addPanel(const char* token, double left) {
-    const auto panel = column->add<image>({.file = art + "hatchesfrom.png", .at = {.x = left}});
+    const auto panel = column->add<image>({.file = detailArt + "hatchesfrom.png", .at = {.x = left}});
     panel->anchorX = 0;
     panel->y = pen + 10 + panel->height() / 2;
     const auto text = column->add<label>(
@@ -59,6 +59,6 @@ class vCreatureDetails : public creaturePage {
   }
 };
 
-const viewEntry here("vCreatureDetails", makeView<vCreatureDetails>);
+const viewEntry vCreatureDetailsEntry("vCreatureDetails", makeView<vCreatureDetails>);
 
 }  // namespace

@@ -21,7 +21,7 @@
 
 namespace {
 
-const std::string art = "art/menus/HatchedCreatureDetail/";
+const std::string hatchedArt = "art/menus/HatchedCreatureDetail/";
 constexpr point frameAt{334, -164};  // from the middle of the backdrop
 
 class vCreatureHatchedDetails : public creaturePage {
@@ -60,7 +60,8 @@ class vCreatureHatchedDetails : public creaturePage {
   /// It stands behind the backdrop, and is seen through the frame that is painted on that.
   void showEgg() {
     const auto behind = ui->add<group>({.at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
-    const auto picBG = behind->add<image>({.file = art + "pictureframebg.png", .at = {.x = frameAt.x, .y = frameAt.y}});
+    const auto picBG =
+        behind->add<image>({.file = hatchedArt + "pictureframebg.png", .at = {.x = frameAt.x, .y = frameAt.y}});
     const auto wall = addBackdrop(*ui, *houseType("standard").backyard.critterBackground.at(APP->session.houseMonth));
     const auto before = ui->add<group>({.at = {.x = behind->x, .y = behind->y}});
     followWindow(*this, [=](const box&) { behind->setScale(wall->xScale), before->setScale(wall->xScale); });
@@ -85,7 +86,7 @@ class vCreatureHatchedDetails : public creaturePage {
   }
 
   void showGift() {
-    const auto giftbox = column->add<image>({.file = art + "giftbox.png", .at = {.x = margin}});
+    const auto giftbox = column->add<image>({.file = hatchedArt + "giftbox.png", .at = {.x = margin}});
     giftbox->anchorX = 0;
     giftbox->y = pen + 20 + giftbox->height() / 2;
     const place at{.parent = column, .x = margin + 55, .y = giftbox->y};
@@ -113,6 +114,6 @@ class vCreatureHatchedDetails : public creaturePage {
   std::shared_ptr<group> countdown;  // of a creature that lives in a yard
 };
 
-const viewEntry here("vCreatureHatchedDetails", makeView<vCreatureHatchedDetails>);
+const viewEntry vCreatureHatchedDetailsEntry("vCreatureHatchedDetails", makeView<vCreatureHatchedDetails>);
 
 }  // namespace

@@ -23,7 +23,7 @@
 
 namespace {
 
-const std::string art = "art/menus/Encyclopedia/";
+const std::string bookArt = "art/menus/Encyclopedia/";
 
 /// A row, and where it leads; nowhere without a view.
 struct chapter {
@@ -74,7 +74,7 @@ class vEncyclopedia : public qvViewBase {
     APP->audio->loadSound("pageturn2");
     addBackdrop(*ui, "art/menus/hatch/bghatch.png");
     const box book =
-        ui->add<image>({.file = art + "encyclopediacase.png", .at = {.x = AS::w50 - 40, .y = AS::h50 - 40}})
+        ui->add<image>({.file = bookArt + "encyclopediacase.png", .at = {.x = AS::w50 - 40, .y = AS::h50 - 40}})
             ->boundsInParent();
     const double inset = .005 * book.width(), top = std::max(AS::screen().top, book.top);
     addTabs(book.right - inset);
@@ -119,12 +119,12 @@ class vEncyclopedia : public qvViewBase {
     constexpr double scale = .85, width = 94 * scale;
     const double x = left + width / 2;
     for (int n = 1; n <= std::ssize(icons); ++n)
-      make<qvImageButton>({.img = art + "tabinactive.png",
+      make<qvImageButton>({.img = bookArt + "tabinactive.png",
                            .at = {.parent = ui, .x = x, .y = tabY(n), .scale = scale, .id = "tab" + std::to_string(n)},
                            .clickFunc = [this, n](const click&) { onTabTouch(n); }});
-    tabActive = ui->add<image>({.file = art + "tabactive.png", .at = {.x = x - 3}});
+    tabActive = ui->add<image>({.file = bookArt + "tabactive.png", .at = {.x = x - 3}});
     for (int n = 0; const char* icon : icons)
-      ui->add<image>({.file = art + icon + ".png", .at = {.x = x - 2, .y = tabY(++n)}});
+      ui->add<image>({.file = bookArt + icon + ".png", .at = {.x = x - 2, .y = tabY(++n)}});
   }
 
   static double tabY(int n) { return AS::h50 - 200 + (n - 1) * 176 * .85; }
@@ -179,9 +179,9 @@ class vEncyclopedia : public qvViewBase {
   std::shared_ptr<button> bback;
 };
 
-const viewEntry here("vEncyclopedia", makeView<vEncyclopedia>);
+const viewEntry vEncyclopediaEntry("vEncyclopedia", makeView<vEncyclopedia>);
 
-const bool offered = [] {
+const bool rowsOffered = [] {
   inspector::offer("rows", [] {
     const auto view = std::dynamic_pointer_cast<vEncyclopedia>(APP->currentView);
     return view ? json(view->names()) : json();

@@ -18,7 +18,7 @@
 
 namespace {
 
-const std::string art = "art/menus/death/";
+const std::string deathArt = "art/menus/death/";
 constexpr double ghostY = AS::h45 - 10;
 
 class vDeadEgg : public qvViewBase {
@@ -26,12 +26,13 @@ class vDeadEgg : public qvViewBase {
   explicit vDeadEgg(const viewArgs& a) : qvViewBase(a), egg(std::exchange(APP->session.egg, nullptr)) {
     book([this] { takeLeave(); });
 
-    addBackdrop(*ui, art + "bgdeath.png");
-    const auto yolk = ui->add<image>({.file = art + "yolk.png", .fine = true, .at = {.x = AS::w50, .scale = 5. / 3}});
+    addBackdrop(*ui, deathArt + "bgdeath.png");
+    const auto yolk =
+        ui->add<image>({.file = deathArt + "yolk.png", .fine = true, .at = {.x = AS::w50, .scale = 5. / 3}});
     yolk->y = AS::height - .9 * yolk->contentHeight();
     addHalf(tumbkinactor::half::lower, {AS::w50 - 260, AS::height - 120}, 70);
     addHalf(tumbkinactor::half::upper, {AS::w50 + 40, AS::height - 205}, 120);
-    ghost = ui->add<sprite>({.file = art + "ghost.png", .at = {.x = AS::w50, .y = ghostY}});
+    ghost = ui->add<sprite>({.file = deathArt + "ghost.png", .at = {.x = AS::w50, .y = ghostY}});
     ghost->play({.name = "float", .frames = {1, 2, 3, 4, 5, 6, 7, 8}, .time = 640});
     addShadowed(*ui, {.text = fill(L("deadEggTitle"), {egg->name}),
                       .size = 62,
@@ -85,6 +86,6 @@ class vDeadEgg : public qvViewBase {
   int idx = 1;
 };
 
-const viewEntry here("vDeadEgg", makeView<vDeadEgg>);
+const viewEntry vDeadEggEntry("vDeadEgg", makeView<vDeadEgg>);
 
 }  // namespace

@@ -105,6 +105,6 @@ class vResurrect : public qvViewBase {
   std::shared_ptr<node> bg, meterGlow;
 };
 
-const viewEntry here("vResurrect", makeView<vResurrect>);
+const viewEntry vResurrectEntry("vResurrect", makeView<vResurrect>);
 
 }  // namespace

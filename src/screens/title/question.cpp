@@ -7,7 +7,7 @@
 #include "ui/inks.h"
 
 namespace {
-constexpr double boardScale = 1.75, ribbonSize = 45, margin = 10;
+constexpr double boardScale = 1.75, ribbonSize = 45, textMargin = 10;
 }
 
 titleQuestion::titleQuestion(const Args& a) : group({.at = a.at}), onAnswer(a.onAnswer) {
@@ -38,7 +38,7 @@ void titleQuestion::write(const Args& a) {
                                           .width = AS::w75,
                                           .align = alignment::centre,
                                           .at = {.x = AS::w50 + offset, .y = (top + a.bodyEnds) / 2 + offset}});
-    text->fitInto(AS::w75, a.bodyEnds - top - 2 * margin);
+    text->fitInto(AS::w75, a.bodyEnds - top - 2 * textMargin);
   }
 }
 

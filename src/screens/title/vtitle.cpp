@@ -21,7 +21,7 @@
 #include "ui/popups.h"
 #include "ui/switch.h"
 
-static const viewEntry here("vTitle", makeView<vTitle>);
+static const viewEntry vTitleEntry("vTitle", makeView<vTitle>);
 
 vTitle::vTitle(const viewArgs& a) : qvViewBase(a) {
   for (auto name : {"harpin", "musicangels"}) APP->audio->loadSound(name);

@@ -46,7 +46,7 @@ void balloons(const galleryPage&) {
   party->confetti({}, true);
 }
 
-const galleryChapter here("screens", [] {
+const galleryChapter screensChapter("screens", [] {
   return std::vector<galleryEntry>{
       {"ways", ways}, {"dialogEggSelect", eggSelect}, {"dialogAdoptView", adoptView}, {"balloons", balloons}};
 });

@@ -24,6 +24,6 @@ class imgSplash : public qvViewBase {
   const splashWish wish;
 };
 
-const viewEntry here("imgSplash", makeView<imgSplash>);
+const viewEntry imgSplashEntry("imgSplash", makeView<imgSplash>);
 
 }  // namespace

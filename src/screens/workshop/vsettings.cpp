@@ -20,7 +20,7 @@
 
 namespace {
 
-const std::string art = "art/menus/settings/";
+const std::string settingsArt = "art/menus/settings/";
 constexpr double ICON_COL1_X = 335, ICON_COL2_X = 511, ICON_COL_CENTER_X = 423;
 constexpr double ICON_ROW1_Y = 85, ICON_ROW2_Y = 255, ICON_ROW3_Y = 425;
 constexpr point iconMiddle{57, 54};
@@ -30,11 +30,11 @@ class vSettings : public qvViewBase {
   explicit vSettings(const viewArgs& a) : qvViewBase(a) {
     APP->audio->loadStream("musicnhood2");
     APP->audio->play("musicnhood2", {.channel = musicChannel, .loops = -1});
-    addBackdrop(*ui, art + "bgsettings.png");
+    addBackdrop(*ui, settingsArt + "bgsettings.png");
     makeGears();
     gamelayer = make<qv2DLayer>({.at = {.parent = ui}, .sort = false, .timek = 2.5});
-    ui->add<image>({.file = art + "pipes.png", .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
-    ui->add<image>({.file = art + "panel.png", .at = {.x = AS::w50, .y = AS::h50}});
+    ui->add<image>({.file = settingsArt + "pipes.png", .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+    ui->add<image>({.file = settingsArt + "panel.png", .at = {.x = AS::w50, .y = AS::h50}});
     addControls();
     addEgg();
     ui->add<label>({.text = fmt::format("v:{}", Application::version),
@@ -108,7 +108,7 @@ class vSettings : public qvViewBase {
     add(AS::w70 - 20, 33, .75, 1, .75);
     add(AS::w75 - 2, AS::h50, .6, -1, 0);
     add(AS::w85 - 13, AS::h80 - 54, 1, -1, 0);
-    band = ui->add<sprite>({.file = art + "band.png",
+    band = ui->add<sprite>({.file = settingsArt + "band.png",
                             .sequences = {{.name = "run", .frames = {1, 2}, .time = 300}},
                             .at = {.x = AS::w80 - 2, .y = AS::h70 - 43, .rotation = -35}});
     add(AS::width + 24, AS::h80, 1.25, 1, 2,
@@ -206,7 +206,7 @@ class vSettings : public qvViewBase {
   void addEgg() {
     const auto shadow = ui->add<image>(
         {.file = "art/eggmain/body/eggshadow.png", .at = {.x = AS::w90 - 6, .xScale = .6, .yScale = .35, .alpha = .6}});
-    const auto egg = ui->add<image>({.file = art + "egg.png", .at = {.x = AS::w90 - 8, .y = AS::h45 + 2}});
+    const auto egg = ui->add<image>({.file = settingsArt + "egg.png", .at = {.x = AS::w90 - 8, .y = AS::h45 + 2}});
     shadow->y = egg->y + egg->height() / 2 - shadow->contentHeight() / 4;
   }
 
@@ -226,9 +226,9 @@ class vSettings : public qvViewBase {
               11};
 };
 
-const viewEntry here("vSettings", makeView<vSettings>);
+const viewEntry vSettingsEntry("vSettings", makeView<vSettings>);
 
-const bool offered = [] {
+const bool exitgearOffered = [] {
   inspector::offer("exitgear", [] {
     const auto view = std::dynamic_pointer_cast<vSettings>(APP->currentView);
     return view ? json(view->exitAngle()) : json();

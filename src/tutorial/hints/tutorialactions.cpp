@@ -14,21 +14,19 @@
 
 namespace {
 
-using spot = tutorialactions::spot;
-
 template <class A>
 moveArgs timing(const A& a) {
   return {.time = 1000 * a.time, .delay = 1000 * a.delay};
 }
 
-spot resolved(const spot& s) {
+tutorialactions::spot resolved(const tutorialactions::spot& s) {
   if (!s.of || s.of->destroyed()) return {.x = s.x, .y = s.y};
   const point middle = s.of->contentBounds().centre();
   return {.x = middle.x, .y = middle.y};
 }
 
-void putAt(node& object, const spot& where, point offset = {}) {
-  const spot s = resolved(where);
+void putAt(node& object, const tutorialactions::spot& where, point offset = {}) {
+  const tutorialactions::spot s = resolved(where);
   object.x = s.x.value_or(object.x) + offset.x;
   object.y = s.y.value_or(object.y) + offset.y;
 }

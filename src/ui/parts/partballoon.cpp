@@ -33,6 +33,6 @@ class partballoon : public part2D {
  private:
   qvSpring swing{.d = .2, .t = 10, .autoSnap = false};
 };
-const particleEntry here("partballoon", makeParticle<partballoon>);
+const particleEntry partballoonEntry("partballoon", makeParticle<partballoon>);
 
 }  // namespace

@@ -32,6 +32,6 @@ class partbubbles : public part2D {
   const double born;
   std::optional<double> popped;
 };
-const particleEntry here("partbubbles", makeParticle<partbubbles>);
+const particleEntry partbubblesEntry("partbubbles", makeParticle<partbubbles>);
 
 }  // namespace

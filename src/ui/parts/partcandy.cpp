@@ -5,6 +5,6 @@ namespace {
 struct partcandy : part2D {
   explicit partcandy(const particleArgs& a) : part2D(a) { part2D::show(crumb(a.pargs), true); }
 };
-const particleEntry here("partcandy", makeParticle<partcandy>);
+const particleEntry partcandyEntry("partcandy", makeParticle<partcandy>);
 
 }  // namespace

@@ -10,6 +10,6 @@ struct partconfetti : part2D {
     rot = static_cast<double>(anyOf(-900, 900));
   }
 };
-const particleEntry here("partconfetti", makeParticle<partconfetti>);
+const particleEntry partconfettiEntry("partconfetti", makeParticle<partconfetti>);
 
 }  // namespace

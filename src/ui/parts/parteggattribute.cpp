@@ -15,4 +15,4 @@ void parteggattribute::onDestroy() {
   pickup::onDestroy();
 }
 
-static const particleEntry here("parteggattribute", makeParticle<parteggattribute>);
+static const particleEntry parteggattributeEntry("parteggattribute", makeParticle<parteggattribute>);

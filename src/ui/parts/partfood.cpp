@@ -9,6 +9,6 @@ struct partfood : part2D {
     rot = static_cast<double>(anyOf(-360, 360));
   }
 };
-const particleEntry here("partfood", makeParticle<partfood>);
+const particleEntry partfoodEntry("partfood", makeParticle<partfood>);
 
 }  // namespace

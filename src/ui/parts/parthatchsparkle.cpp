@@ -50,6 +50,6 @@ class parthatchsparkle : public part2D {
 
   int life = 100000;  // frames
 };
-const particleEntry here("parthatchsparkle", makeParticle<parthatchsparkle>);
+const particleEntry parthatchsparkleEntry("parthatchsparkle", makeParticle<parthatchsparkle>);
 
 }  // namespace

@@ -9,6 +9,6 @@ struct health : part2D {
     alphaRate = -1 / (100. / 3 * parthealth::TTL / 1000);
   }
 };
-const particleEntry here("parthealth", makeParticle<health>);
+const particleEntry parthealthEntry("parthealth", makeParticle<health>);
 
 }  // namespace

@@ -9,6 +9,6 @@ struct partheart : part2D {
     alphaRate = -.04;
   }
 };
-const particleEntry here("partheart", makeParticle<partheart>);
+const particleEntry partheartEntry("partheart", makeParticle<partheart>);
 
 }  // namespace

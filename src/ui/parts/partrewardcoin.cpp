@@ -5,6 +5,6 @@ namespace {
 struct partrewardcoin : pickup {
   explicit partrewardcoin(const particleArgs& a) : pickup(a, "art/coin.png") {}
 };
-const particleEntry here("partrewardcoin", makeParticle<partrewardcoin>);
+const particleEntry partrewardcoinEntry("partrewardcoin", makeParticle<partrewardcoin>);
 
 }  // namespace

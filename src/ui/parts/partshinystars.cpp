@@ -21,6 +21,6 @@ class partshinystars : public part2D {
     part2D::update();
   }
 };
-const particleEntry here("partshinystars", makeParticle<partshinystars>);
+const particleEntry partshinystarsEntry("partshinystars", makeParticle<partshinystars>);
 
 }  // namespace

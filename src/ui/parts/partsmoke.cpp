@@ -24,6 +24,6 @@ class partsmoke : public part2D {
   const double fades;
   double growth = .01;
 };
-const particleEntry here("partsmoke", makeParticle<partsmoke>);
+const particleEntry partsmokeEntry("partsmoke", makeParticle<partsmoke>);
 
 }  // namespace

@@ -19,6 +19,6 @@ class partsparkle : public part2D {
  private:
   std::shared_ptr<sprite> star;
 };
-const particleEntry here("partsparkle", makeParticle<partsparkle>);
+const particleEntry partsparkleEntry("partsparkle", makeParticle<partsparkle>);
 
 }  // namespace

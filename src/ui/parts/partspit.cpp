@@ -21,6 +21,6 @@ class partspit : public part2D {
  private:
   std::optional<point> last;
 };
-const particleEntry here("partspit", makeParticle<partspit>);
+const particleEntry partspitEntry("partspit", makeParticle<partspit>);
 
 }  // namespace

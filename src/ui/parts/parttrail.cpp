@@ -12,6 +12,6 @@ struct parttrail : part2D {
     rot = static_cast<double>(anyOf(-900, 900));
   }
 };
-const particleEntry here("parttrail", makeParticle<parttrail>);
+const particleEntry parttrailEntry("parttrail", makeParticle<parttrail>);
 
 }  // namespace
