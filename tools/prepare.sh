@@ -1,37 +1,56 @@
-# Shared by ./play, ./check and bench/run: says what it does, installs what is missing, builds.
+# Shared by ./play, ./check, tests/puppet and bench/run: says what it does, installs what is missing, builds.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-say() { printf '\033[1m%s\033[0m\n' "$*"; }
+say() { if [ -t 1 ]; then printf '\033[1m%s\033[0m\n' "$*"; else printf '%s\n' "$*"; fi; }
 fail() { printf '%s\n' "$*" >&2; exit 1; }
 
+# Turns apt's status lines into one line for every tenth of the way.
+show_progress() {
+  local kind percent now before=
+  while IFS=: read -r kind _ percent _; do
+    [[ $percent =~ ^[0-9]+ ]] || continue
+    case $kind in
+      dlstatus) now="fetching $((BASH_REMATCH / 10 * 10)) %" ;;
+      pmstatus) now="installing $((BASH_REMATCH / 10 * 10)) %" ;;
+      *) continue ;;
+    esac
+    [ "$now" = "$before" ] || echo "  $now"
+    before=$now
+  done
+}
+
+# install_missing [PACKAGE...]: those of tools/packages.txt, and these.
 install_missing() {
-  local wanted missing=() p
-  wanted=$(sed 's/#.*//' tools/packages.txt)
-  for p in $wanted; do
-    if [ "$p" = nodejs ] || [ "$p" = npm ]; then
-      command -v "${p/nodejs/node}" >/dev/null && continue
-    fi
-    dpkg-query -W -f='${Status}' "$p" 2>/dev/null | grep -q 'ok installed' || missing+=("$p")
+  command -v apt-get >/dev/null || fail "Tumbkin builds on Debian 12, and there is no apt-get here. tools/packages.txt lists what it needs."
+  local there missing=() p
+  there=$'\n'$(dpkg-query -W -f='${Package} ${db:Status-Status}\n')
+  for p in $(sed 's/#.*//' tools/packages.txt) "$@"; do
+    [[ $there == *$'\n'"$p installed"* ]] || missing+=("$p")
   done
   [ ${#missing[@]} -eq 0 ] && return
-  say "Installing: ${missing[*]}"
-  command -v apt-get >/dev/null || fail "Tumbkin builds on Debian 12; there is no apt-get here to install: ${missing[*]}"
-  local root=()
-  [ "$(id -u)" = 0 ] || { command -v sudo >/dev/null || fail "Run this as root, or install sudo."; root=(sudo); }
-  "${root[@]}" apt-get update -qq || fail "The package lists can't be fetched: is there a network?"
-  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}" >build-install.log 2>&1 ||
-    { tail -n 20 build-install.log >&2; fail "Some packages could not be installed (build-install.log)."; }
-  rm -f build-install.log
+  say "Installing what is missing, with apt-get:"
+  echo "${missing[*]}" | fold -s -w 100 | sed 's/^/  /'
+  local root=() log=build/install.log
+  [ "$(id -u)" = 0 ] || { command -v sudo >/dev/null || fail "That takes root's rights: run this as root, or install sudo."; root=(sudo); }
+  mkdir -p build
+  "${root[@]}" apt-get update -qq || fail "The package lists can't be fetched: is there a network, and may you use sudo?"
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends -o APT::Status-Fd=1 "${missing[@]}" 2>&1 |
+    tee "$log" | show_progress ||
+    { grep -vE '^(dl|pm)status:' "$log" | tail -n 20 >&2; fail "Some packages could not be installed ($log)."; }
 }
+
+# As many compilers as there are processors, but no more than the memory holds at a gigabyte each.
+compilers() { awk -v n="$(nproc)" '/^MemAvailable/ { g = int($2 / 1e6); print g < 1 ? 1 : g < n ? g : n }' /proc/meminfo; }
 
 # build FOLDER "CMAKE OPTIONS" TARGET...
 build() {
   local folder=build/$1 options=$2
   shift 2
-  say "Building $*"
+  [ -e "$folder/.ninja_log" ] || say "Building for the first time: that takes a few minutes. From then on only what has changed is built."
   mkdir -p "$folder"
   # shellcheck disable=SC2086
-  cmake -G Ninja -S . -B "$folder" $options >"$folder/configure.log" 2>&1 || { tail -n 30 "$folder/configure.log" >&2; fail "The build can't be set up."; }
-  ninja -C "$folder" "$@" || fail "The build failed: see above."
+  [ -e "$folder/build.ninja" ] || cmake -G Ninja -S . -B "$folder" $options >"$folder/configure.log" 2>&1 ||
+    { tail -n 30 "$folder/configure.log" >&2; fail "The build can't be set up."; }
+  (cd "$folder" && NINJA_STATUS='  %p ' ninja -j "$(compilers)" "$@") || fail "The build failed: see above."
 }

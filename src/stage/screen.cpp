@@ -70,6 +70,11 @@ bool open(const windowArgs& a) {
     report(std::string("No window can be opened: ") + SDL_GetError());
     return false;
   }
+  if (!SDL_getenv("SDL_VIDEODRIVER") && !SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen")) {
+    report("No window can be opened: there is no desktop.");  // else the game would run unseen
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return false;
+  }
   static const bool driver = SDL_GL_LoadLibrary(nullptr) == 0;  // stays, so that another window opens at once
   (void)driver;
   const Uint32 look =
