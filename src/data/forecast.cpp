@@ -1,3 +1,4 @@
+// The forecast, and the reminders that follow from it: of eggs, of gifts and of an empty house.
 #include "data/forecast.h"
 #include "app/app.h"
 #include "app/tuning.h"

@@ -1,3 +1,4 @@
+// Which screens are sisters, where the back key leads, and what every change of screens sets off.
 #include "app/audio.h"
 #include "app/events.h"
 #include "framework/localizer.h"

@@ -1,3 +1,4 @@
+// What the player is given or asked on coming back, and what only once.
 #include <fmt/format.h>
 #include "app/store.h"
 #include "app/tuning.h"

@@ -1,3 +1,4 @@
+// The start: the application's services in their order, and what follows once the saves are read.
 #include <fmt/format.h>
 #include <cstdio>
 #include "app/analytics.h"

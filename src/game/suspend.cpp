@@ -1,3 +1,4 @@
+// The game goes to sleep, wakes and ends: it saves, and leaves or takes back its reminders.
 #include <fmt/format.h>
 #include "app/analytics.h"
 #include "app/audio.h"
