@@ -7,6 +7,7 @@
 #include "data/events/care.h"
 #include "data/events/items.h"
 #include "data/modelegg.h"
+#include "data/modeluser.h"
 #include "framework/appsize.h"
 #include "ui/button.h"
 
@@ -54,9 +55,9 @@ void superNav::addInstaHatchButton(const std::shared_ptr<node>& button) {
 void superNav::setOrigin(std::optional<point> at) {
   origin = at.value_or(middle);
   if (!hmeter || !instahatch) return;
-  const double beside = instahatch->width();
-  hmeter->x = -beside / 2;
-  hmeter->hatchEggAnimation->x = 6 + beside / 2;
+  const double beside = instahatch->width(), shift = APP->session.user->instahatches > 0 ? beside / 2 : 0;
+  hmeter->x = -shift;
+  hmeter->hatchEggAnimation->x = 6 + shift;
   hmeter->hatchEggAnimation->y = -84 - .9 * beside;
   instahatch->x = hmeter->bg->width() / 2;
   comingBack.cancel();
