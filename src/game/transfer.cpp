@@ -16,6 +16,7 @@
 #include "ui/button.h"
 #include "ui/inks.h"
 #include "ui/popups.h"
+#include "ui/webpage.h"
 
 namespace {
 
@@ -48,6 +49,19 @@ std::string tooOld() {
   if (d.platform == device::platforms::android && major < 4) return "tumbkinTransferAndroid";
   if (d.platform == device::platforms::ios && major < 7) return "tumbkinTransferIOS";
   return {};
+}
+
+const std::string& companionPage() {
+  const auto& d = device::about();
+  if (d.appStore == "amazon") return B.eggURLAmazon;
+  if (d.appStore != "apple") return B.eggURLAndroid;
+  return std::atoi(d.platformVersion.c_str()) >= 7 ? B.eggURLiOS7 : B.eggURL;
+}
+
+/// The code stays on screen beside the page; without a page it gives way to the popup that says so.
+bool showMeEgg() {
+  APP->goToEggDownload();
+  return companionPage().empty();
 }
 
 /// A touch anywhere on the paper copies the code; its box darkens meanwhile.
@@ -92,7 +106,7 @@ void showEggCodePopup(bool noCancelNotice) {
                             .icon = "art/menus/icon_transfer.png",
                             .code = code,
                             .cancel = leave,
-                            .showMeEgg = [] { return APP->goToEggDownload(), false; },
+                            .showMeEgg = [] { return showMeEgg(); },
                             .showMeEggLabel = L(refused.empty() ? "tumbkinTransferShowEgg" : refused),
                             .more = {{.name = "buttons", .children = {{.name = "showMeEgg", .fontColor = ink}}}}});
   if (const auto b = p->piece<button>("buttons.showMeEgg")) b->setEnabled(refused.empty());
@@ -143,14 +157,7 @@ void Application::performEggFeature(bool noCancelNotice) {
     showEggCodePopup(noCancelNotice);
 }
 
-void Application::goToEggDownload() {
-  const auto& d = device::about();
-  const bool newer = std::atoi(d.platformVersion.c_str()) >= 7;
-  device::openLink(d.appStore == "amazon"  ? B.eggURLAmazon
-                   : d.appStore != "apple" ? B.eggURLAndroid
-                   : newer                 ? B.eggURLiOS7
-                                           : B.eggURL);
-}
+void Application::goToEggDownload() { openWebPage(companionPage()); }
 
 void Application::setupCheckEggLaunch() {
   if (own->eggLaunchRetry.running() || own->askedEggLaunch || getLSItem("eggLaunchFlag", 0) == 1) return;

@@ -6,6 +6,7 @@
 #include "app/tuning.h"
 #include "framework/appconsts.h"
 #include "framework/log.h"
+#include "ui/webpage.h"
 
 static std::string keyOf(heard what) { return what == heard::music ? "music" : "sfx"; }
 
@@ -29,5 +30,5 @@ static const std::string& ratePage() {
   return major >= 7 ? B.rateUsURLiOS7 : B.rateUsURL;
 }
 
-bool openRatePage() { return device::openLink(ratePage()); }
-bool openLikePage() { return device::openLink(B.likeUsURL); }
+bool openRatePage() { return openWebPage(ratePage()); }
+bool openLikePage() { return openWebPage(B.likeUsURL); }

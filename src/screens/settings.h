@@ -5,6 +5,6 @@ enum class heard { music, sfx };
 bool isOn(heard what);
 void setOn(heard what, bool on);
 
-/// The page on which the player's store lets them rate the game. False when nothing was opened.
+/// The page on which the player's store lets them rate the game. False when a popup tells why it was not opened.
 bool openRatePage();
 bool openLikePage();

@@ -32,7 +32,7 @@ class vCredits : public vUsersListBase {
     write({.text = fmt::format("v{}", Application::version), .font = face::Andes, .size = 32}, left, 10);
     double y = 0;
     for (auto& line : readCredits(files::resource("credits.txt").value_or(""))) {
-      write({.text = line.text,
+      write({.text = localizer().has(line.text) ? L(line.text) : line.text,
              .font = line.heading ? face::AndesExtraBold : face::Andes,
              .size = line.heading ? 48. : 32.,
              .width = AS::w80},

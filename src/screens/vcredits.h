@@ -1,4 +1,5 @@
-// Who made the game, and what it is built with: "H1:a heading", "P:a line".
+// Who made the game, and what it is built with: "H1:a heading", "P:a line". A line that is the key of a text
+// shows that text.
 #pragma once
 #include <string>
 #include <vector>

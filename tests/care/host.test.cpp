@@ -100,8 +100,7 @@ TEST_CASE_FIXTURE(withRooms, "an activity that ends gives way to the room's own,
 }
 
 TEST_CASE_FIXTURE(withEgg, "times, complaints and hearts in words") {
-  for (auto [seconds, text] :
-       {std::pair{90060, "1 days 01 hours"}, {3725, "1 hours 02 minutes"}, {59, "59 seconds"}, {-4, "0 seconds"}})
+  for (auto [seconds, text] : {std::pair{90060, "1 d 01 hr"}, {3725, "1 hr 02 min"}, {59, "59 sec"}, {-4, "0 sec"}})
     CHECK(waitingTimeText(seconds) == text);
   const complaint food{"minigameIneligibleFood"}, mood{"minigameIneligibleMood"}, clean{"minigameIneligibleClean"};
   CHECK(complaintsText({food, mood}).ends_with("is hungry and sad."));

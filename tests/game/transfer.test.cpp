@@ -1,5 +1,6 @@
 #include "game/transfer.h"
 #include "app/social.h"
+#include "app/tuning.h"
 #include "badges/achievementdata.h"
 #include "framework/inspector.h"
 #include "running.h"
@@ -41,10 +42,16 @@ TEST_CASE_FIXTURE(running, "the transfer code is made once the community has tak
   stage::fingers::lift(0);
   CHECK(stage::device::clipboard() == code);
   stage::device::takeAsked();
+  setTuning("eggURLAndroid", "https://apps.tumbkin.example/companion");
   p->piece<button>("buttons.showMeEgg")->trigger();
-  pass(500);
+  pass(1000);
   CHECK(stage::device::takeAsked().size() == 1);
   CHECK(getActivePopup() == p);
+  setTuning("eggURLAndroid", "");
+  p->piece<button>("buttons.showMeEgg")->trigger();
+  pass(1000);
+  CHECK(stage::device::takeAsked().empty());
+  CHECK(getActivePopup()->title == "Staying at Home");
 
   restart(60);
   APP->performEggFeature(true);

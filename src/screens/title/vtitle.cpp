@@ -185,7 +185,8 @@ void vTitle::askFor(const std::string& mark, const std::string& words, bool (*op
   constexpr double patience = 1000;
   ask({.title = L(words + "Title"), .body = L(words + "Body"), .onAnswer = [=, this](bool yes) {
          setLSItem(mark, yes ? "yes" : "skip");
-         if (!yes || !openPage()) return leaveFor("vNhood");
+         if (!yes) return leaveFor("vNhood");
+         if (!openPage()) return void(hear<evtPopupClosed>([this] { leaveFor("vNhood"); }));
          hear<applicationResume>([this] { leaveFor("vNhood"); });
          after(patience, [this] { leaveFor("vNhood"); });
        }});
@@ -217,7 +218,7 @@ void vTitle::leaveFor(const std::string& view) {
 void vTitle::depart() {
   const std::string view = std::exchange(nextView, ""), save = getLSItem("cloudsave", "");
   if (view.empty()) return;
-  if (cloud || save.empty() || getLSItem("disablesignin", false) || !APP->cloudsave) return APP->gotoView(view);
+  if (cloud || save.empty() || getLSItem("disablesignin", false)) return APP->gotoView(view);
   constexpr double patience = 10000;
   const auto goOn = whileHere([view] { APP->gotoView(view); });
   after(patience, goOn);
