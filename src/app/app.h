@@ -41,7 +41,7 @@ class Application : public qvApplicationBase {
   bool microdebug;      // likewise: the care activities draw their zones
   const bool systemNotificationsEnabled = false;
 
-  // Services. One that is not built yet, or can't be had, is absent.
+  // Services. `achievements` comes with the player's record; `tutorial` is absent for a player who knows the game.
   std::shared_ptr<eggmanager> manager;
   std::shared_ptr<addonAudio> audio;
   std::shared_ptr<addonSocial> social;

@@ -62,7 +62,7 @@ bool caughtUp() { return user().more.value("viewedAchievements", json()) == true
 
 void tellPlatform(const BadgeTask& task) {
   const auto id = task.platformId.find("googleplay");
-  if (id != task.platformId.end() && APP->library) APP->library->unlockAchievement(id->second);
+  if (id != task.platformId.end()) APP->library->unlockAchievement(id->second);
 }
 
 /// The player's own, also during a visit.

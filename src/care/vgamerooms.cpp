@@ -59,7 +59,7 @@ bool vGame::inMinigame() const { return isMinigame(curroom); }
 void vGame::onNavClick(const std::string& id) {
   if (nav) nav->clear();
   if (id == "camera" || id == "seasonal_camera") return takePicture(id);
-  if (id == curroom || !roomExists(id)) return;
+  if (id == curroom) return;
   if (needsFitEgg(id)) {
     if (!minigameAvailable()) return;
     if (screenCapButton) screenCapButton->setEnabled(false);
@@ -70,7 +70,7 @@ void vGame::onNavClick(const std::string& id) {
 }
 
 void vGame::gotoRoom(const std::string& tag, const roomChange& how) {
-  if (tag == curroom || !roomExists(tag) || destroyed()) return;
+  if (tag == curroom || destroyed()) return;
   if (gift) gift->hide();
   APP->session.room = curroom = tag;
   prepareFor(tag);

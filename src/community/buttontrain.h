@@ -1,4 +1,4 @@
-// A button to the station in the window's upper left corner. No screen shows it yet; the gallery does.
+// A button to the station in the window's upper left corner. Only the gallery shows it.
 #pragma once
 #include "framework/touchbutton.h"
 

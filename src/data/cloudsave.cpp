@@ -55,11 +55,11 @@ void refuse(const std::string& savename, const addonCloudsave::listener& then) {
 }  // namespace
 
 addonCloudsave::addonCloudsave() {
-  if (CONST::IOS() || !APP->library) return;
+  if (CONST::IOS()) return;
   APP->library->cloudsaveSetPlatform(appStore() == "amazon" || appStore() == "apple" ? appStore() : "googleplay");
 }
 
-int addonCloudsave::status() const { return APP->library ? APP->library->cloudsaveGetStatus() : kErrorUnknown; }
+int addonCloudsave::status() const { return APP->library->cloudsaveGetStatus(); }
 
 bool addonCloudsave::isConnected() const { return !isError(status()) && status() != kStatusSignedOut; }
 
@@ -69,9 +69,7 @@ void addonCloudsave::poll(double pause, std::function<bool()> done) {
 
 void addonCloudsave::reach(bool signedIn, listener then) {
   after(1, [this, signedIn, then = std::move(then)] {
-    const auto ask = [signedIn] {
-      if (APP->library) signedIn ? APP->library->cloudsaveSignIn() : APP->library->cloudsaveSignOut();
-    };
+    const auto ask = [signedIn] { signedIn ? APP->library->cloudsaveSignIn() : APP->library->cloudsaveSignOut(); };
     ask();
     poll(200, [this, signedIn, ask, then] {
       const int now = status();
@@ -88,7 +86,7 @@ void addonCloudsave::reach(bool signedIn, listener then) {
 void addonCloudsave::getSaveList(listener then) {
   after(1, [this, then = std::move(then)] {
     poll(200, [this, then] {
-      auto saves = APP->library ? APP->library->cloudsaveGetSaveList(false) : std::nullopt;
+      auto saves = APP->library->cloudsaveGetSaveList(false);
       if (!saves && !isError(status())) return false;
       then(saves ? answer{.saves = std::move(*saves)} : answer{.errorCode = status()});
       return true;
@@ -121,7 +119,7 @@ void addonCloudsave::uploadSaves(const std::string& savename, listener then, std
   }
   const cloudTransfer t{archive.string(), savename, savedesc.empty() ? describe() : std::move(savedesc)};
   poll(1000, [this, t, end, begun = std::make_shared<bool>()] {
-    if (!*begun) *begun = APP->library && APP->library->cloudsaveUploadData(t);
+    if (!*begun) *begun = APP->library->cloudsaveUploadData(t);
     if (isError(status())) return end(status());
     return *begun && status() != kStatusUploading && end(0);
   });
@@ -150,7 +148,7 @@ void addonCloudsave::downloadSaves(const std::string& savename, listener then) {
   };
   const cloudTransfer t{.filename = archive.string(), .savename = savename};
   poll(1000, [this, t, arrived, begun = std::make_shared<bool>()] {
-    if (!*begun) *begun = APP->library && APP->library->cloudsaveDownloadData(t);
+    if (!*begun) *begun = APP->library->cloudsaveDownloadData(t);
     if (isError(status())) return arrived(status());
     return *begun && status() != kStatusDownloading && arrived(0);
   });

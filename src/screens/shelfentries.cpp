@@ -25,10 +25,8 @@ entry push(const std::string& name, std::function<void()> then, std::function<bo
           }};
 }
 
-/// A page that is not built yet has no button.
 entry way(const std::string& name, const std::string& view) {
-  return push(
-      name, [view] { APP->showLoad([view] { APP->gotoView(view); }); }, [view] { return viewExists(view); });
+  return push(name, [view] { APP->showLoad([view] { APP->gotoView(view); }); });
 }
 
 entry soundSwitch(const std::string& name, heard what) {
@@ -53,7 +51,7 @@ entry cloudSwitch() {
   return {.type = entry::types::switch_,
           .id = "cloud",
           .imagesheet = picture("cloud"),
-          .isWanted = [=] { return APP->cloudsave && (hasSave() || getLSItem("disablesignin", false)); },
+          .isWanted = [=] { return hasSave() || getLSItem("disablesignin", false); },
           .isOn = [=] { return APP->cloudsave->isConnected() && hasSave(); },
           .onActivate =
               [](shelfmenu& shelf, bool on) {
@@ -101,7 +99,7 @@ std::vector<shelfMenuEntry> shelfEntries() {
       section("SHELF_LABEL_SOCIAL"),
       push("FB", [] { note("liked"), openLikePage(); }),
       push("rate", [] { note("reviewed"), openRatePage(); }),
-      push("invite", openReferrals, [] { return viewExists("vReferralMeter") && viewExists("vSocial"); }),
+      push("invite", openReferrals),
       section("SHELF_LABEL_OTHER"),
       way("eula", "vEula"),
       way("credits", "vCredits"),

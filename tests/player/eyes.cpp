@@ -60,7 +60,7 @@ std::string describe() {
     try {
       const auto value = inspector::get(what);
       if (!value.is_null() && !value.empty()) out += fmt::format("{}: {}\n", what, value.dump());
-    } catch (const std::runtime_error&) {  // this room does not exist yet
+    } catch (const std::runtime_error&) {  // nobody offers it
     }
   }
   for (auto& s : lookAround()) {

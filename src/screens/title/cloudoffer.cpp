@@ -46,7 +46,7 @@ std::string errorText(const std::string& part) {
 }  // namespace
 
 bool cloudOffer::isDue() {
-  return APP->cloudsave && !CONST::IOS() && !getLSItem("disablesignin", false) && getLSItem("cloudsave", "").empty();
+  return !CONST::IOS() && !getLSItem("disablesignin", false) && getLSItem("cloudsave", "").empty();
 }
 
 void cloudOffer::begin() {

@@ -1,4 +1,4 @@
-// Two dialogs about one egg, for screens to come; the gallery shows them.
+// Two dialogs about one egg that only the gallery shows.
 #pragma once
 #include "ui/dialog.h"
 

@@ -1,4 +1,4 @@
-// Pages of the gallery for what no screen shows yet.
+// Pages of the gallery for what no screen shows.
 #include "app/app.h"
 #include "care/hatching/dialoghatch.h"
 #include "care/meters/meterhp.h"

@@ -21,7 +21,7 @@
 namespace {
 
 const std::string settingsArt = "art/menus/settings/";
-constexpr double ICON_COL1_X = 335, ICON_COL2_X = 511, ICON_COL_CENTER_X = 423;
+constexpr double ICON_COL1_X = 335, ICON_COL2_X = 511;
 constexpr double ICON_ROW1_Y = 85, ICON_ROW2_Y = 255, ICON_ROW3_Y = 425;
 constexpr point iconMiddle{57, 54};
 
@@ -191,14 +191,12 @@ class vSettings : public qvViewBase {
     addSwitch("notifications", {ICON_COL1_X, ICON_ROW2_Y}, getLSItem("notifications", 1) == 1,
               [](bool on) { setLSItem("notifications", on ? 1 : 0); });
     addWay("credits", {ICON_COL2_X, ICON_ROW2_Y}, "vCredits");
-    addWay("eula", {APP->cloudsave ? ICON_COL2_X : ICON_COL_CENTER_X, ICON_ROW3_Y}, "vEula");
-    if (APP->cloudsave) {
-      const bool saves = APP->cloudsave->isConnected() && !getLSItem("cloudsave", "").empty();
-      cloud = addSwitch("cloud", {ICON_COL1_X, ICON_ROW3_Y}, saves, [this](bool on) {
-        const auto show = whileHere([this](bool now) { cloud->setState(now); });
-        APP->showLoad([on, show] { APP->cloudsave->toggleSettings(on, show); });
-      });
-    }
+    addWay("eula", {ICON_COL2_X, ICON_ROW3_Y}, "vEula");
+    const bool saves = APP->cloudsave->isConnected() && !getLSItem("cloudsave", "").empty();
+    cloud = addSwitch("cloud", {ICON_COL1_X, ICON_ROW3_Y}, saves, [this](bool on) {
+      const auto show = whileHere([this](bool now) { cloud->setState(now); });
+      APP->showLoad([on, show] { APP->cloudsave->toggleSettings(on, show); });
+    });
     bgr = controls->add<group>({.at = {.x = wheel(exitGear).x, .y = wheel(exitGear).y}});
     bgr->add<button>({.defaultFile = "art/menus/btn_back.png", .onRelease = goBack, .at = {.id = "back"}});
   }
