@@ -6,6 +6,7 @@
 #include "minigames/balance/scrollingbackground.h"
 #include "minigames/balance/sveggbalance.h"
 #include "minigames/balance/windvane.h"
+#include "players.h"
 #include "stage/device.h"
 
 namespace {
@@ -16,15 +17,6 @@ accelerometer held(double across, double back, double side = 1) {
   const double c = across * degree;
   return {-side * std::cos(c), -side * std::sin(c), -std::cos(c) * std::tan(back * degree)};
 }
-
-/// Sees the egg late, misjudges it, and now and then looks elsewhere.
-struct walker {
-  double reaction;   // ms
-  double error;      // share by which a correction misses
-  double lapse;      // ms of not looking, about every eight seconds
-  double foresight;  // how much of its lateness, and of the pace's effect, it makes up for
-};
-constexpr walker newWalker{450, .6, 1200, 0}, middlingWalker{330, .4, 800, .4}, masterWalker{230, .2, 400, .8};
 
 /// Looks at the egg, makes one correction of about the size that it takes on a slow walk with the spoon, and looks
 /// again.
@@ -46,8 +38,7 @@ balanceRound playRound(const std::string& difficulty, const walker& player, bool
   };
   while (!round.fallen() && round.minutes() < 15) {
     const auto [lean, drift] = seen.front();
-    const double wanted = -(lean + drift * player.foresight * (player.reaction + 300) / 1000) *
-                          (1 + luck.between(-player.error, player.error));
+    const double wanted = player.correction(lean, drift, luck);
     const std::string key = wanted < 0 ? "left" : "right";
     if (std::abs(wanted) < 6) {
       pass(100, 0);
@@ -59,9 +50,9 @@ balanceRound playRound(const std::string& difficulty, const walker& player, bool
       for (double done = 0; done < size - 1 && !round.fallen(); done += 8.25 * std::abs(round.steeringRatio()))
         pass(frameTime, 0);
     else
-      pass(400, std::copysign(3 + .42 * size, wanted));
+      pass(400, walker::tiltFor(std::copysign(size, wanted)));
     hand.keys.press(key, false);
-    pass(player.reaction + (luck.chance(.1) ? luck.between(0, 2 * player.lapse) : frameTime), 0);
+    pass(player.pause(luck), 0);
   }
   return round;
 }

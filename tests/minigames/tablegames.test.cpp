@@ -9,6 +9,7 @@
 #include "items/itembase.h"
 #include "minigames/pattyegg/pattygame.h"
 #include "minigames/razizuvizav/coderules.h"
+#include "players.h"
 #include "stage/image.h"
 
 namespace {
@@ -26,7 +27,6 @@ struct earnings {
   }
 };
 
-/// Sure of as many pads as `span`; beyond them every tap is a growing risk.
 earnings playPattyEgg(int span, double secondsPerTap) {
   stage::dice dice(7);
   const double card = PE.peSlideInDuration + PE.peSlideHoldDuration + PE.peSlideOutDuration;
@@ -39,7 +39,7 @@ earnings playPattyEgg(int span, double secondsPerTap) {
       ms += card + PE.peDelayStartHighlight + 2 * PE.peShowTapResultDuration +
             game.currentLevel() * (PE.peHighlightDuration + PE.peDelayNextDuration);
       while (right && !game.repeated()) {
-        const bool forgot = dice.chance(.005 + .04 * std::max(0, game.currentLevel() - span));
+        const bool forgot = forgetsPad(game.currentLevel(), span, dice);
         right = game.tap(forgot ? static_cast<pad>(dice.whole(1, 4)) : game.expected());
         ms += secondsPerTap * 1000;
       }
@@ -51,49 +51,21 @@ earnings playPattyEgg(int span, double secondsPerTap) {
 
 std::shared_ptr<const ItemDef> itemOf(const prizeRow& prize) { return APP->items->getItem(prize.name)->def; }
 
-/// Two objects change places, or another one comes in.
-code varied(code idea, const difficultyRow& row, stage::dice& dice) {
-  const auto anySlot = [&] { return idea.begin() + dice.whole(0, row.slots - 1); };
-  const auto slot = anySlot();
-  const int object = static_cast<int>(dice.whole(1, row.objects));
-  if (dice.chance(.4) || (!row.duplicates && std::ranges::count(idea, object)))
-    std::iter_swap(slot, anySlot());
-  else
-    *slot = object;
-  return idea;
-}
-
-/// Thinks through up to `patience` changes of the last guess, for one that fits the newest `memory` notes.
 earnings playRazizuvizav(const difficultyRow& row, std::size_t memory, int patience, double secondsPerSlot) {
   stage::dice dice(7);
   const auto& prizes = EM.emRewardTable.at("normal");
   earnings all;
   for (int n = 0; n < games; ++n) {
     const code secret = drawSecret(row, dice);
-    std::vector<std::pair<code, pins>> notes;
-    const auto doubts = [&](const code& idea) {
-      int sum = 0;
-      for (std::size_t i = notes.size() - std::min(memory, notes.size()); i < notes.size(); ++i) {
-        const pins would = scoreGuess(idea, notes[i].first), got = notes[i].second;
-        sum += std::abs(would.exact - got.exact) + std::abs(would.exact + would.misplaced - got.exact - got.misplaced);
-      }
-      return sum;
-    };
-    code guess = drawSecret(row, dice);
-    while (notes.empty() || (guess != secret && std::ssize(notes) < row.attempts)) {
-      for (int thought = 0, least = notes.empty() ? 0 : 99; thought < patience && least > 0; ++thought) {
-        const code idea = varied(guess, row, dice);
-        if (std::ranges::any_of(notes, [&](auto& note) { return note.first == idea; })) continue;
-        if (const int now = doubts(idea); now <= least + dice.chance(.1)) least = now, guess = idea;
-      }
-      notes.emplace_back(guess, scoreGuess(secret, guess));
-    }
-    const int guesses = static_cast<int>(notes.size());
+    guesser player{row, memory, patience, drawSecret(row, dice)};
+    do player.note(scoreGuess(secret, player.think(dice)));
+    while (player.guess != secret && std::ssize(player.notes) < row.attempts);
+    const int guesses = static_cast<int>(player.notes.size());
     const double thinking = EM.emExcitedDuration + EM.emSecretSlideDuration + EM.emShowResultDuration +
                             (guesses + 1) * EM.emConcentratingDuration;
     all.seconds += thinking / 1000 + 11 + guesses * row.slots * secondsPerSlot;  // 11: bubbles and dialogs
     all.progress += guesses;
-    if (guess != secret) continue;
+    if (player.guess != secret) continue;
     const prizeRow& prize = prizes[drawPrize(prizes, dice)];
     all.coins += row.payoutFor(guesses) + (prize.isCoins() ? prize.value : itemOf(prize)->cost);
   }

@@ -6,12 +6,14 @@
 #include "eyes.h"
 #include "followhand.h"
 #include "framework/inspector.h"
+#include "hand.h"
 #include "stage/bus.h"
 #include "stage/clock.h"
 #include "stage/stage.h"
 #include "stage/touch.h"
 
 using namespace stage;
+using hand::frames;
 using nlohmann::json;
 
 namespace {
@@ -87,10 +89,6 @@ double clockAfter(const std::string& word, double now) {
   return static_cast<double>(t);
 }
 
-void player::frames(int n) {
-  for (int i = 0; i < n && !quitting(); ++i) step();
-}
-
 point player::target(const words& w, std::size_t& at) {
   if (at >= w.size()) throw misplayed("where?");
   if (number(w[at])) {
@@ -106,33 +104,18 @@ point player::target(const words& w, std::size_t& at) {
   return s->place.centre();
 }
 
-void player::drag(point from, point to, double ms) {
-  const int n = std::max(1, static_cast<int>(std::lround(ms / frameTime)));
-  fingers::press(0, from);
-  for (int i = 1; i <= n; ++i) {
-    frames(1);
-    fingers::moveTo(0, from + (to - from) * (static_cast<double>(i) / n));
-  }
-  frames(1);
-  fingers::lift(0);
-  frames(1);
-}
-
 void player::touchCommand(const words& w) {
   std::size_t at = 1;
   if (w[0] == "tap" || w[0] == "hold") {
     const point p = target(w, at);
     const double ms = w[0] == "tap" ? 2 * frameTime : at < w.size() ? duration(w[at]) : 800;
-    fingers::press(0, p);
-    frames(static_cast<int>(std::lround(ms / frameTime)));
-    fingers::lift(0);
-    return frames(1);
+    return hand::tap(p, ms);
   }
   if (w[0] == "drag") {
     const point from = target(w, at);
     if (at >= w.size() || w[at++] != "to") throw misplayed("drag … to …");
     const point to = target(w, at);
-    return drag(from, to, at + 1 < w.size() && w[at] == "over" ? duration(w[at + 1]) : 300);
+    return hand::drag(from, to, at + 1 < w.size() && w[at] == "over" ? duration(w[at + 1]) : 300);
   }
   if (w[0] == "release") {
     fingers::lift(w.size() > 1 ? std::stoi(w[1]) - 1 : 0);

@@ -35,9 +35,7 @@ class player {
   void expect(const words& w);
   void compare(const std::string& path, const std::string& how, const std::string& value);
 
-  void frames(int n);
   stage::point target(const words& w, std::size_t& at);
-  void drag(stage::point from, stage::point to, double ms);
 
   const gameOptions options;
   session& state;
