@@ -96,9 +96,9 @@ void vGame::hearNews() {
   });
   hear<windowResized>([this] { fitPictures(); });
 
-  // A minigame has the screen to itself.
+  // A minigame has the screen to itself, for as long as the egg lives.
   hear<eggStatus>([this](auto& e) {
-    if (inv && e.egg == egg && !APP->session.visiting) statusChanged(e);
+    if ((inv || e.status == eggstate::dead) && e.egg == egg && !APP->session.visiting) statusChanged(e);
   });
   hear<evtEggAttributeChange>([this](auto& e) {
     if (!inv) return;

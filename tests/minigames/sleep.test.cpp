@@ -152,11 +152,11 @@ TEST_CASE_FIXTURE(stillDream, "a bomb takes a quarter back, once, also when the 
 }
 
 TEST_CASE_FIXTURE(stillDream, "the bang does not wake an egg that has died meanwhile") {
-  egg->hp = 0;
-  egg->die();
   hang(BOMB);
   swipeAcross(2);
   REQUIRE(room->playState == svSleepMinigame::STATE_BOMBED);
+  egg->hp = 0;
+  egg->die();
   pass(6000);
   CHECK(egg->status == eggstate::dead);
 }

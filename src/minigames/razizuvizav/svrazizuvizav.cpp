@@ -174,12 +174,11 @@ void svRazizuvizav::showResult(const code& guess) {
   if (solved()) {
     showFace("eggmindExcited");
     APP->audio->play("chaching");
-    return then(EM.emShowResultDuration, [this] {
-      book([&] {
-        bookWin();
-        showOutro();
-      });
+    book([&] {
+      bookWin();
+      host.rewardCoin(coinsWon() - std::exchange(paidAhead, coinsWon()), true);
     });
+    return then(EM.emShowResultDuration, [this] { showOutro(); });
   }
   if (attempts == row().attempts) return showOutro();
   showFace("eggmindDefault");
@@ -203,7 +202,7 @@ void svRazizuvizav::cutOff() {
   });
 }
 
-/// All but the coins, which fly from the results.
+/// All but the coins, which the caller pays with or without a show.
 void svRazizuvizav::bookWin() {
   if (won) return;
   if (attempts == 1) post(evtAchMinigame{"razizuvizav", 1, row().key()});
