@@ -141,15 +141,7 @@ void vGame::addButtons() {
   screenCapButton = camui->add<button>({.defaultFile = "art/menus/btn_camera.png",
                                         .onRelease = [this] { onNavClick("camera"); },
                                         .at = {.id = "camera"}});
-  // The house's counter comes and goes all the time, so its place is left free; the piggy bank pushes the camera on.
-  const auto belowCounters = [this, half = point{screenCapButton->width() / 2, screenCapButton->height() / 2}] {
-    constexpr double counter = 64;
-    const double taken = counter + std::max<double>(0, APP->coind->bankc->y);
-    screenCapButton->x = AS::screen().right - half.x - B.edgeBuffer;
-    screenCapButton->y = AS::screen().top + taken + half.y + B.edgeBuffer;
-  };
-  belowCounters();
-  screenCapButton->eachFrame(belowCounters);
+  coinDisplay::keepClear(*screenCapButton, true);
 }
 
 void vGame::showCamera() {

@@ -221,6 +221,17 @@ void coinDisplay::gain(coinToast& toast, const coinupdate& e) {
   });
 }
 
+void coinDisplay::keepClear(node& button, bool steady) {
+  const auto put = [&button, steady, half = point{button.width() / 2, button.height() / 2}] {
+    constexpr double row = secondPlace - firstPlace;
+    const double taken = row + std::max<double>({steady ? 0 : -row, APP->coind->housec->y, APP->coind->bankc->y});
+    button.x = AS::screen().right - half.x - B.edgeBuffer;
+    button.y = AS::screen().top + taken + half.y + B.edgeBuffer;
+  };
+  put();
+  button.eachFrame(put);
+}
+
 void coinDisplay::hitCoin(std::int64_t amount, double atX, double atY, std::optional<color> ink) {
   const auto text = ui->add<formattedText>({.text = "{" + std::string(amount < 0 ? "" : "+") + N(amount) + "}",
                                             .font = face::AndesExtraBold,

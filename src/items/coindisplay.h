@@ -65,6 +65,10 @@ class coinDisplay : public qvSpriteBase {
   /// Both at once; `then` is called a moment later.
   coinDisplay& hide(std::function<void()> then = {});
 
+  /// Keeps a button in the upper right corner out from under the counters. `steady`: it leaves the place of the first
+  /// one free all the time, and so does not bob with every coin.
+  static void keepClear(node& button, bool steady);
+
   /// An amount that floats and fades, its right edge at x.
   void hitCoin(std::int64_t amount, double x, double y, std::optional<color> ink = {});
   void update() override;

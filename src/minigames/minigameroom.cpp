@@ -1,6 +1,4 @@
 #include "minigames/minigameroom.h"
-#include "app/tuning.h"
-#include "care/display/atedge.h"
 #include "care/vgame.h"
 #include "data/booking.h"
 #include "data/modelegg.h"
@@ -57,10 +55,7 @@ void minigameRoom::holdDialogs(bool held) {
 std::shared_ptr<button> minigameRoom::addQuitButton(std::function<void()> quit) {
   const auto made =
       ui->add<button>({.defaultFile = "art/menus/btn_quit.png", .onRelease = std::move(quit), .at = {.id = "quit"}});
-  followWindow(*made, [b = made.get()](const box& window) {
-    b->x = window.right - b->width() / 2 - B.edgeBuffer;
-    b->y = window.top + b->height() / 2 + B.edgeBuffer;
-  });
+  coinDisplay::keepClear(*made, false);
   return made;
 }
 

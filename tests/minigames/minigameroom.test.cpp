@@ -4,6 +4,8 @@
 #include "items/coindisplay.h"
 #include "minigames/pattyegg/svpattyegg.h"
 #include "minigames/razizuvizav/svrazizuvizav.h"
+#include "stage/clock.h"
+#include "stage/stage.h"
 #include "ui/button.h"
 #include "ui/popups.h"
 
@@ -56,6 +58,38 @@ TEST_CASE_FIXTURE(inMinigame, "a room that is closed under a game pays it once a
   CHECK(view->screenCapButton->shown());
   CHECK(view->mui->visible);
   CHECK(view->ui->count() == pieces);
+}
+
+TEST_CASE_FIXTURE(inMinigame, "no game goes on with an egg that has died during a suspend") {
+  std::string game;
+  for (const char* tag : {"pattyegg", "razizuvizav", "eggbalance"}) {
+    SUBCASE(tag) { game = tag; }
+  }
+  enter<roomBase>(game);
+  pass(1000);
+  REQUIRE(view->inMinigame());
+  suspend();
+  clock::shift(30 * 86400);
+  resume();
+  pass(1000);
+  REQUIRE(egg->isDead());
+  CHECK(view->destroyed());
+  CHECK(APP->dialogs->dialogs().empty());
+}
+
+TEST_CASE_FIXTURE(inMinigame, "the coin counter never covers the flag that ends a game") {
+  const auto room = enter<svPattyEgg>("pattyegg");
+  view->rewardCoin(5, true);
+  const auto& parts = room->ui->children();
+  const auto flag = *std::ranges::find(parts, "quit", [](auto& part) { return part->id; });
+  bool wasOut = false;
+  for (int step = 0; step < 50; ++step) {
+    pass(200);
+    if (APP->coind->housec->y < -2) continue;
+    wasOut = true;
+    CHECK(flag->contentBounds().top >= 60);
+  }
+  CHECK(wasOut);
 }
 
 TEST_CASE_FIXTURE(inMinigame, "only a secret solved at the first guess counts for the badge") {

@@ -1,6 +1,7 @@
 #include "tutorial/lessons/tbase.h"
 #include "app/tuning.h"
 #include "framework/localizer.h"
+#include "items/coindisplay.h"
 #include "stage/stage.h"
 #include "tutorial/screenisfree.h"
 #include "ui/button.h"
@@ -70,7 +71,7 @@ std::shared_ptr<popup> tBase::openLargePopup(const largePopup& a) {
   const auto ok = [this, then = a.onRelease] {
     dialog.reset();
     if (then) then();
-    if (!dialog) addQMark(0, qdy);
+    if (!dialog) addQMark();
   };
   popupArgs args{
       .title = L(a.says.title), .body = L(a.says.body), .icon = a.icon, .ok = whileHere(ok), .onOpened = a.onOpened};
@@ -104,7 +105,7 @@ std::shared_ptr<popup> tBase::openSmallPopup(const smallPopup& a) {
 void tBase::answerStrip() {
   const auto then = std::exchange(onNext, std::nullopt);
   dialog.reset();
-  addQMark(0, qdy);
+  addQMark();
   if (then && *then) (*then)();
 }
 
@@ -125,18 +126,13 @@ tBase::showcase tBase::replaceIcon(popup& p) {
 
 // The question mark
 
-void tBase::addQMark(double delay, double dy) {
+void tBase::addQMark() {
   if (qmark) return;
   qmark = ui->add<button>({.defaultFile = "art/menus/qmark.png",
                            .onRelease = [this] { onQMark(); },
                            .at = {.scale = .85, .alpha = 0, .id = "qmark"}});
-  const auto toCorner = [it = qmark.get(), dy] {
-    it->x = AS::screen().right - B.edgeBuffer - it->width() / 2;
-    it->y = AS::screen().top + B.edgeBuffer + dy + it->height() / 2;
-  };
-  toCorner();
-  qmark->hear<windowResized>(toCorner);
-  move(*qmark, {.alpha = 1, .time = 200, .delay = delay});
+  coinDisplay::keepClear(*qmark, true);
+  move(*qmark, {.alpha = 1, .time = 200});
 }
 
 void tBase::removeQMark() {

@@ -71,14 +71,13 @@ class tBase : public qvSpriteBase {
   };
   static showcase replaceIcon(popup& p);
 
-  void addQMark(double delay = 0, double dy = 0);
+  void addQMark();
   void removeQMark();
   /// One hand at a time.
   std::shared_ptr<finger> showHand(const finger::Args& a = {});
   void removeHand();
 
   std::shared_ptr<popup> dialog;  // opened last, until it is answered or closed
-  double qdy = 0;                 // how much lower the question mark comes back
 
  private:
   void frame();

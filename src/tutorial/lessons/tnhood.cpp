@@ -3,7 +3,7 @@
 #include "places/nhood/vnhood.h"
 #include "tutorial/lessons/progress.h"
 
-tNhood::tNhood(vNhood& h) : tBase(h), host(h) { qdy = 70; }
+tNhood::tNhood(vNhood& h) : tBase(h), host(h) {}
 
 /// A mark that says something else leads to the house, unless the egg has hatched already.
 void tNhood::onStart() {
