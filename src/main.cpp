@@ -1,5 +1,6 @@
 #include <csignal>
 #include <cstdio>
+#include <optional>
 #include <string>
 #include "framework/log.h"
 #include "game/game.h"
@@ -47,13 +48,14 @@ int main(int count, char** words) {
   }
   if (!startGame(options)) return 1;
   endWithTheTerminal();
-  int outcome = 0;
+  std::optional<std::string> fault;
   try {
     stage::run();
   } catch (const std::exception& e) {  // a fault of the game: what the player has done is saved all the same
     Log::fatal("{}", e.what());
-    outcome = 1;
+    fault = e.what();
   }
   endGame();
-  return outcome;
+  if (fault) tellTrouble("troubleInPlay", *fault);
+  return fault ? 1 : 0;
 }

@@ -8,9 +8,13 @@
 #include "framework/localizer.h"
 #include "game/values.h"
 #include "minigames/minigametuning.h"
+#include "stage/alert.h"
 #include "stage/device.h"
 #include "stage/files.h"
+#include "stage/launch.h"
 #include "stage/notices.h"
+#include "stage/report.h"
+#include "stage/shape.h"
 #include "stage/sound.h"
 #include "stage/stage.h"
 #include "tutorial/addontutorial.h"
@@ -24,21 +28,51 @@ static device::traits deviceFor(const gameOptions& o) {
   return t;
 }
 
+/// In the player's language; in English when the texts themselves can't be read.
+static std::string wordsFor(const std::string& token) {
+  try {
+    if (!localizer().loaded()) localizer().load(device::about().language.substr(0, 2));
+    if (localizer().has(token)) return L(token);
+  } catch (const std::exception& e) {
+    report(e.what());
+  }
+  return "Tumbkin can't start.";
+}
+
+void tellTrouble(const std::string& token, const std::string& reason) {
+  const std::string words = wordsFor(token);
+  std::fprintf(stderr, "%s %s\n", words.c_str(), reason.c_str());
+  if (meantToRunUnseen()) return;
+  if (!open({.width = 720, .height = 480})) return tellOnDesktop("Tumbkin", words + "\n" + reason);
+  defineFonts();
+  make<rectangle>({.width = 8000, .height = 8000, .look = {.fill = color{.863f, .812f, 1}}});
+  showAlert({.title = words,
+             .message = reason,
+             .onAnswer = [](int) { quit(); },
+             .font = face::Andes,
+             .boldFont = face::AndesExtraBold});
+  run();
+  close();
+}
+
 static bool claimSaves() {
   try {
     if (files::claimDocuments()) return true;
-    std::fprintf(stderr, "Tumbkin is already open with the saves in %s.\n", files::where().documents.c_str());
+    tellTrouble("troubleAlreadyOpen", files::where().documents);
   } catch (const std::system_error& e) {
-    std::fprintf(stderr, "Tumbkin can't use its folder of saves: %s.\n", e.what());
+    tellTrouble("troubleWithSaves", e.what());
   }
   return false;
 }
 
 bool startGame(const gameOptions& o) {
   files::setFolders(files::usual(o.assets, o.data));
-  if (!claimSaves()) return false;
   device::set(deviceFor(o));
-  if (!open({.width = o.width, .height = o.height})) return false;
+  if (!claimSaves()) return false;
+  if (!open({.width = o.width, .height = o.height})) {
+    tellTrouble("troubleAtStart", lastReport());
+    return false;
+  }
   try {
     loadTuning();
     loadMinigameTuning();
@@ -52,9 +86,9 @@ bool startGame(const gameOptions& o) {
     APP->createServices(o.notification);
     if (o.tutorial) APP->tutorial = makeFrom<addonTutorial>();
   } catch (const std::exception& e) {
-    std::fprintf(stderr, "Tumbkin can't start. %s\n", e.what());
     theApplication::set(nullptr);
     close();
+    tellTrouble("troubleAtStart", e.what());
     return false;
   }
   return true;

@@ -19,5 +19,7 @@ struct gameOptions {
 
 /// False, after saying why, when the game can't start.
 bool startGame(const gameOptions& options);
+/// Says why the game does not run, on the terminal and in a small window: the text of `token`, and the reason below it.
+void tellTrouble(const std::string& token, const std::string& reason);
 /// Saves everything and ends what `startGame` began.
 void endGame();

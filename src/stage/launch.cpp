@@ -8,9 +8,22 @@
 
 namespace stage {
 
+static bool showsNothing(const char* display) {
+  return !std::strcmp(display, "offscreen") || !std::strcmp(display, "dummy");
+}
+
+bool meantToRunUnseen() {
+  const char* wanted = SDL_getenv("SDL_VIDEODRIVER");
+  return wanted && showsNothing(wanted);
+}
+
+void tellOnDesktop(const std::string& title, const std::string& message) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
+}
+
 bool launch(std::vector<std::string> words) {
   const char* display = SDL_GetCurrentVideoDriver();
-  if (!display || !std::strcmp(display, "offscreen") || !std::strcmp(display, "dummy")) return false;
+  if (!display || showsNothing(display)) return false;
   std::vector<char*> arguments;
   arguments.reserve(words.size() + 1);
   for (auto& w : words) arguments.push_back(w.data());

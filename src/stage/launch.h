@@ -1,11 +1,17 @@
-// Starts a program of the desktop and goes on at once. No shell reads the arguments.
+// What the desktop does for the game: it starts programs and shows messages.
 #pragma once
 #include <string>
 #include <vector>
 
 namespace stage {
 
-/// False when there is no such program, and always without a display: nobody would see what it shows.
+/// Goes on at once; no shell reads the arguments. False when there is no such program, and always without a display:
+/// nobody would see what it shows.
 bool launch(std::vector<std::string> programAndArguments);
+
+/// The program was told to run without a display, as tests are.
+bool meantToRunUnseen();
+/// Waits until the desktop's own message box is closed. Not every desktop has one.
+void tellOnDesktop(const std::string& title, const std::string& message);
 
 }  // namespace stage

@@ -8,6 +8,7 @@ namespace stage {
 namespace {
 std::mutex oneAtATime;
 std::set<std::string> said;
+std::string newest;
 std::function<void(const std::string&)> heard;
 }  // namespace
 
@@ -15,11 +16,17 @@ void report(const std::string& what) {
   std::function<void(const std::string&)> tell;
   {
     std::lock_guard hold(oneAtATime);
+    newest = what;
     if (!said.insert(what).second) return;
     tell = heard;
   }
   std::fprintf(stderr, "%s\n", what.c_str());
   if (tell) tell(what);
+}
+
+std::string lastReport() {
+  std::lock_guard hold(oneAtATime);
+  return newest;
 }
 
 void onReport(std::function<void(const std::string&)> hear) {

@@ -7,6 +7,8 @@ namespace stage {
 
 /// Says it once, however often it happens.
 void report(const std::string& what);
+/// The newest of them; empty when there was none.
+std::string lastReport();
 void onReport(std::function<void(const std::string&)> hear);
 
 }  // namespace stage
