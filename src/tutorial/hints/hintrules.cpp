@@ -8,6 +8,7 @@
 #include "places/house/haunting.h"
 #include "places/house/vhouse.h"
 #include "places/nhood/vnhood.h"
+#include "screens/adoption/vadoption.h"
 #include "screens/shelfmenu.h"
 #include "tutorial/hints/tutorialactions.h"
 #include "tutorial/hints/tutorialobjects.h"
@@ -120,6 +121,14 @@ table bubbles() {
 
 const std::string swipeLeft = "NeighborhoodSwipeLeftTutorial", swipeRight = "NeighborhoodSwipeRightTutorial";
 
+void showSwipe(tutorialactions& act, double wait, double from, double to, double time) {
+  const auto pointer = act.objects().pointer;
+  act.setSequence(pointer, "finger", wait);
+  act.show({.object = pointer, .position = {.x = from, .y = AS::h60}, .delay = wait});
+  act.move({.object = pointer, .target = {.x = to, .y = AS::h60}, .delay = wait + .9, .time = time});
+  act.hide({.object = pointer, .delay = wait + .9 + time});
+}
+
 tutorialHandler swipe(const std::string& name, const tutorialHandler::names& slots, double wait, double from,
                       double to) {
   return {.name = name,
@@ -127,13 +136,7 @@ tutorialHandler swipe(const std::string& name, const tutorialHandler::names& slo
           .view = {"vNhood"},
           .houseview = slots,
           .tutorial = false,
-          .action = [=](tutorialactions& act, qvViewBase*) {
-            const auto pointer = act.objects().pointer;
-            act.setSequence(pointer, "finger", wait);
-            act.show({.object = pointer, .position = {.x = from, .y = AS::h60}, .delay = wait});
-            act.move({.object = pointer, .target = {.x = to, .y = AS::h60}, .delay = wait + .9, .time = .25});
-            act.hide({.object = pointer, .delay = wait + 1.15});
-          }};
+          .action = [=](tutorialactions& act, qvViewBase*) { showSwipe(act, wait, from, to, .25); }};
 }
 
 tutorialHandler cancelling(const std::string& name) {
@@ -163,6 +166,25 @@ table swipes() {
            }}};
 }
 
+// The carousel opens on the companion app's signpost: the finger shows how to bring an egg to the middle
+
+table carouselSwipe() {
+  const auto show = [](tutorialactions& act, qvViewBase* view) {
+    const auto* adoption = dynamic_cast<vAdoption*>(view);
+    if (!adoption || !adoption->centredType().empty()) return;
+    for (const double wait : {.6, 3.1, 5.6}) showSwipe(act, wait, AS::w85, AS::w55, .6);
+  };
+  const auto end = [](tutorialactions& act, qvViewBase*) {
+    act.cancel("CarouselSwipe");
+    act.hide({.object = act.objects().pointer, .time = 0});
+  };
+  return {{.name = "CarouselSwipe", .event = {on<evtViewOpened>()}, .view = {"vAdoption"}, .action = show},
+          {.name = "CancelCarouselSwipe",
+           .event = {on<evtTouch>(), on<evtViewClosed>(), on<evtPopupOpened>()},
+           .view = {"vAdoption"},
+           .action = end}};
+}
+
 // The beat of a building: a pulse, and the reset that ends it after one stroke
 
 void addBeat(table& all, const std::string& name, const std::string& slot, const hintTrigger& trigger, double delay) {
@@ -187,6 +209,7 @@ void addBeat(table& all, const std::string& name, const std::string& slot, const
 std::vector<tutorialHandler> hintRules() {
   table all = bubbles();
   for (auto& rule : swipes()) all.push_back(rule);
+  for (auto& rule : carouselSwipe()) all.push_back(rule);
   const std::pair<std::string, std::string> buildings[] = {
       {"Mushroom", "mushroom"}, {"Enchanted", "enchanted"}, {"Haunted", "haunted"}, {"Station", "station"}};
   for (auto& [name, slot] : buildings) {
