@@ -1,6 +1,7 @@
 #include "badges/badgelook.h"
 #include "framework/localizer.h"
 #include "stage/clock.h"
+#include "ui/inks.h"
 
 namespace {
 constexpr double SHADOW_OFFSET = 3, SPINNER_ROTATION_SPEED = 60;
@@ -10,7 +11,7 @@ std::shared_ptr<group> addShadowed(group& to, label::Args text, double most) {
   const auto both = to.add<group>({.at = std::exchange(text.at, {})});
   both->says = text.text;
   const auto face = both->add<label>(text);
-  text.ink = {0, 0, 0};
+  text.ink = inks::text;
   text.at = {.x = SHADOW_OFFSET * .5, .y = SHADOW_OFFSET * .866, .index = 1};
   both->add<label>(text)->shrinkTo(most);
   face->shrinkTo(most);

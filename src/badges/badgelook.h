@@ -2,16 +2,17 @@
 #pragma once
 #include "stage/image.h"
 #include "stage/label.h"
+#include "ui/inks.h"
 
 using namespace stage;
 
 inline std::string badgeArt(const std::string& name) { return "art/menus/achievements/" + name + ".png"; }
 
 namespace badgeInks {
-inline constexpr color yellow{1, 1, 0}, dark{.2f, .2f, .2f};
+inline constexpr color yellow{1, .965f, .722f}, dark = inks::text;
 }
 
-/// Over a black copy, and made smaller when it is wider than `most`.
+/// Over a dark copy, and made smaller when it is wider than `most`.
 std::shared_ptr<group> addShadowed(group& to, label::Args text, double most);
 /// Wrapped into a box, and made smaller until it fits.
 std::shared_ptr<label> addFitted(group& to, label::Args text, double height);

@@ -117,8 +117,11 @@ double challengePage::addTerms(const BadgeTask& task) {
              .ink = badgeInks::dark,
              .at = {.x = wide / 2, .y = y + stepHeight / 2}},
             stepHeight);
-  const auto title = terms->add<formattedText>(
-      {.text = "{" + task.title() + "}", .font = face::BangoPro, .fontSize = 34, .fontColor = {}});
+  const auto title = terms->add<formattedText>({.text = "{" + task.title() + "}",
+                                                .font = face::BangoPro,
+                                                .fontSize = 34,
+                                                .fontColor = {},
+                                                .strokeColor = badgeInks::dark});
   title->fitInto(wide - 2 * SPACING, 0);
   title->x = wide / 2, title->y = y - title->height() / 2;
   return y - title->height();
@@ -146,6 +149,7 @@ void challengePage::showTrophy() {
                                                  .font = face::AndesExtraBold,
                                                  .fontSize = 32,
                                                  .fontColor = badgeInks::yellow,
+                                                 .strokeColor = badgeInks::dark,
                                                  .width = .9 * wide,
                                                  .align = alignment::centre});
     y -= SPACING + text->height();

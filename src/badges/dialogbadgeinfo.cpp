@@ -93,6 +93,7 @@ void addCompletion(group& page, const BadgeTask& task) {
        .font = face::BangoPro,
        .fontSize = 32,
        .fontColor = {},
+       .strokeColor = badgeInks::dark,
        .at = {.y = band.centre().y}});
   const auto on = page.add<label>({.text = L("BADGEINFO_COMPLETED_ON"),
                                    .font = face::AndesExtraBold,

@@ -6,6 +6,7 @@
 #include "items/rewardicon.h"
 #include "stage/shape.h"
 #include "ui/button.h"
+#include "ui/inks.h"
 #include "ui/sounds.h"
 
 namespace {
@@ -26,7 +27,7 @@ dialogSelectGift::dialogSelectGift(const Args& a) : dialogBase({.title = L("MAIL
                           .font = face::Andes,
                           .size = 36,
                           .width = .8 * dw,
-                          .ink = {.145f, .145f, .145f},
+                          .ink = inks::text,
                           .at = {.x = AS::w50, .y = top + 105}});
   body->anchorY = 0;
   for (std::size_t n = 0; n < a.gifts.size(); ++n) addIcon(n);

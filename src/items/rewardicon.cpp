@@ -6,6 +6,7 @@
 #include "items/itembase.h"
 #include "items/itemlook.h"
 #include "stage/image.h"
+#include "ui/inks.h"
 #include "ui/layout.h"
 
 namespace {
@@ -39,8 +40,11 @@ void draw(const std::shared_ptr<group>& into, const std::string& id, bool inCont
 
 void writeQuantity(group& beside, int quantity) {
   const box picture = beside.bounds();
-  const auto text = beside.add<formattedText>(
-      {.text = "{" + N(quantity) + "}", .font = face::BangoPro, .fontSize = 40, .fontColor = {1, 1, 0}});
+  const auto text = beside.add<formattedText>({.text = "{" + N(quantity) + "}",
+                                               .font = face::BangoPro,
+                                               .fontSize = 40,
+                                               .fontColor = {1, .965f, .722f},
+                                               .strokeColor = inks::text});
   text->x = std::max(picture.right - .4 * text->width(), 0.);
   text->y = picture.bottom - .2 * text->height();
 }

@@ -67,10 +67,12 @@ class vHatchEgg : public qvViewBase {
     APP->coind->hide();
     APP->hideLoad({}, B.appMinLoadSpinTime);
     if (APP->session.intutorial)
-      hatchPopup = openPopup(popups::Ok, {.title = L("HATCH_INSTRUCTION_TITLE"),
-                                          .body = L("HATCH_INSTRUCTION_BODY"),
-                                          .icon = hatchArt + "overlay.png",
-                                          .ok = whileHere([this] { intro(); })});
+      hatchPopup = openPopup(
+          popups::Ok, {.title = L("HATCH_INSTRUCTION_TITLE"),
+                       .body = L("HATCH_INSTRUCTION_BODY"),
+                       .icon = hatchArt + "overlay.png",
+                       .ok = whileHere([this] { intro(); }),
+                       .more = {{.name = "icon", .tint = color{.79f, .45f, .23f}}}});  // white would not show on paper
     else
       intro();
     startDone();

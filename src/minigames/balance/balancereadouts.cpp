@@ -2,6 +2,7 @@
 #include "app/fonts.h"
 #include "care/display/atedge.h"
 #include "minigames/balance/balanceround.h"
+#include "ui/inks.h"
 
 balanceReadouts::balanceReadouts(const Args& a) : group(a) {
   touchable = false;
@@ -12,7 +13,7 @@ balanceReadouts::balanceReadouts(const Args& a) : group(a) {
   watch->y = -watch->height() / 2;
   const auto addNumber = [&corner](double left, double top) {
     return corner->add<label>(
-        {.font = face::AndesExtraBold, .size = 40, .ink = {.12f, .12f, .12f}, .at = {.x = left, .y = top}});
+        {.font = face::AndesExtraBold, .size = 40, .ink = inks::text, .at = {.x = left, .y = top}});
   };
   time = addNumber(watch->x, watch->y - 10);
   distance = addNumber(watch->boundsInParent().right - 25, watch->y + 48);

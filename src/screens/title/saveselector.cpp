@@ -7,6 +7,7 @@
 #include "stage/clock.h"
 #include "stage/shape.h"
 #include "ui/button.h"
+#include "ui/inks.h"
 
 saveSelector::saveSelector(const Args& a) : group({.at = a.at}), saves(a.saves) {
   const double reach = AS::w85 - AS::w50;
@@ -31,7 +32,7 @@ saveSelector::saveSelector(const Args& a) : group({.at = a.at}), saves(a.saves) 
                              .strokeWidth = 3,
                              .align = alignment::centre});
   here->fitInto(width - 30, 0);
-  name = add<label>({.font = face::Andes, .size = B.CLOUDSAVE_DEVICE_FONTSIZE, .ink = {0, 0, 0}, .at = {.y = -20}});
+  name = add<label>({.font = face::Andes, .size = B.CLOUDSAVE_DEVICE_FONTSIZE, .ink = inks::text, .at = {.y = -20}});
   date =
       add<label>({.font = face::Andes, .size = B.CLOUDSAVE_SAVEDATE_FONTSIZE, .ink = {.4f, .4f, .4f}, .at = {.y = 22}});
   select(0);

@@ -18,6 +18,7 @@
 #include "screens/title/scene.h"
 #include "stage/stage.h"
 #include "ui/button.h"
+#include "ui/inks.h"
 #include "ui/popups.h"
 #include "ui/switch.h"
 
@@ -29,7 +30,9 @@ vTitle::vTitle(const viewArgs& a) : qvViewBase(a) {
   makeControls();
   version = make<formattedText>({.text = fmt::format("{{v{}}}", Application::version),
                                  .fontSize = 16,
-                                 .fontColor = {1, 1, 1},
+                                 .fontColor = inks::text,
+                                 .strokeColor = inks::white,
+                                 .strokeWidth = 1,
                                  .at = {.parent = ui, .alpha = .75}});
   layOut();
   hear<windowResized>([this] { layOut(); });

@@ -263,7 +263,7 @@ void tGame::hit(const std::string& text) {
     if (before->id == "praise") before->destroy();
   const auto line = ui->add<group>({.at = {.x = AS::w50, .y = AS::h25, .id = "praise"}});
   line->touchable = false;
-  for (auto& [shift, ink] : {std::pair{0., color{0, 0, 0}}, {-3., inks::white}})
+  for (auto& [shift, ink] : {std::pair{0., inks::text}, {-3., inks::white}})
     line->add<label>({.text = text, .font = face::BangoPro, .size = 80, .ink = ink, .at = {.x = shift, .y = shift}});
   move(*line, {.alpha = 0, .time = 1200, .delay = 400});
   move(*line, {.y = AS::h25 - 100, .time = 1800, .delay = 200, .onComplete = [it = line.get()] { it->destroy(); }});
