@@ -160,7 +160,10 @@ void vGame::leave() {
 void vGame::statusChanged(eggStatus& e) {
   const bool over = e.status == eggstate::dead || e.status == eggstate::hatchable;
   if (over) clearMG();
-  if (e.status == eggstate::dead) after(1, [] { APP->gotoView("vResurrect"); });
+  if (e.status == eggstate::dead) {
+    if (inMinigame()) APP->session.leaveCareRoom();  // a revived egg wakes in the nursery
+    after(1, [] { APP->gotoView("vResurrect"); });
+  }
   if (e.status == eggstate::hatchable && APP->eggtimer->hatch) {
     actor->ui->visible = false;
     hideInv();

@@ -74,6 +74,7 @@ TEST_CASE_FIXTURE(inMinigame, "no game goes on with an egg that has died during 
   pass(1000);
   REQUIRE(egg->isDead());
   CHECK(view->destroyed());
+  CHECK(APP->session.room.empty());
   CHECK(APP->dialogs->dialogs().empty());
 }
 
