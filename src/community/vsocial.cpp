@@ -63,6 +63,8 @@ class vSocial : public qvViewBase {
     const auto& me = ownProfile();
     if (APP->session.profileReg) refreshOnEntry = false;
     if (me.userName.empty() && APP->manager->eggs().empty()) return sendAwayForEgg();
+    const bool mustAsk = refreshDue() || refreshOnEntry || me.shareRequired;
+    if (mustAsk && APP->social->socialActionIsPending()) return checkAgain();  // one that the game made by itself
     if (refreshDue()) return refreshTopLists();
     if (me.serverVersion > kWyndholmClientVersion)
       return APP->social->openWyndholmResultDialog(kResultIncompatibleVersion, toNeighbourhood);

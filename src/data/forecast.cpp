@@ -104,8 +104,10 @@ careForecast foresee(const modelEgg& egg, double now) {
   while (health > 0) {
     if (t > now + year) return f;
     double step = never, loss = 0;
+    double least = 0;  // a shorter step might bring no decay, and so no end
     for (lane& l : lanes) {
       loss -= l.spec.step(l.band).hpe / l.interval() / l.multiplier;
+      if (l.spec.step(l.band).hpe < 0) least = std::max(least, l.interval() * l.multiplier);
       const double below = l.spec.step(std::min(l.band + 1, l.last())).val;
       if (l.elapsed > l.interval())
         step = 0;
@@ -114,7 +116,7 @@ careForecast foresee(const modelEgg& egg, double now) {
     }
     if (step == never && loss <= 0) return f;  // nothing can harm it any more
     if (loss > 0) {
-      const double most = (f.nearDeath ? health : limit) / loss;
+      const double most = std::max(least, (f.nearDeath ? health : limit) / loss);
       if (step == never || most < step) step = most;
     }
     t += step;

@@ -214,6 +214,10 @@ TEST_CASE("The forecast names the first need, and its reminders come before the 
   egg->hp = 100;
   f = foresee(*egg, now);
   CHECK(*f.nearDeath == now + B.notifStatusDelay);
+  real->status = eggstate::idle;
+  real->hp = 1e-13;  // what rounding leaves of a health that is used up
+  real->foodupdate = real->moodupdate = real->cleanupdate = real->energyupdate = now + 100;
+  CHECK(foresee(*real, now).death.value() < now + 3600);
 
   auto& critters = h.house().getBackyard(1)->critters;
   for (double due : {9000., 7200.}) {

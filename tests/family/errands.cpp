@@ -87,10 +87,7 @@ void errands::learn() {
 
 void errands::toStreet(lot where) {
   until(
-      "the neighbourhood", [] { return settle(), inView("vNhood") && !APP->session.visiting; },
-      [] {
-        if (!tapIfThere("back", 800)) backKey();
-      });
+      "the neighbourhood", [] { return settle(), inView("vNhood") && !APP->session.visiting; }, [] { leaveScreen(); });
   until(
       "the wheel to turn", [&] { return settle(), look("nhood.slot") == where && look("nhood.moving") == false; },
       [&] {
@@ -107,7 +104,7 @@ void errands::enter(lot where, const std::string& view) {
   until(
       view, [&] { return settle(), inView(view) && here(); },
       [&] {
-        if (inView("vGame") && here() && view == "vHouse") return void(tapIfThere("back", 800));
+        if (inView("vGame") && here() && view == "vHouse") return leaveScreen();
         toStreet(where);
         tap((view == "vHouse" ? "building" : "gate") + std::to_string(where), 1500);
       });

@@ -112,7 +112,7 @@ void errands::travel() {
     until(
         "the station", [] { return inView("vSocial") && !APP->session.visiting; },
         [&] {
-          if (APP->session.visiting) return settle(), tapIfThere("back", 1500) ? void() : backKey();
+          if (APP->session.visiting) return settle(), leaveScreen();
           toStreet(station);
           tap("building4", 2000);
         });

@@ -41,6 +41,12 @@ void backKey() {
   hand::wait(600);
 }
 
+void leaveScreen() {
+  if (const auto tab = placeOf("tab_medicine"); tab && tab->x > 400)
+    hand::tap({760, 120}), hand::wait(600);  // shuts the drawer
+  if (!tapIfThere("back", 1000)) backKey();
+}
+
 void write(const std::string& text) {
   post(typedText{text});
   hand::wait(300);
@@ -104,7 +110,7 @@ void settle(answer a) {
       "a free screen",
       [] {
         waitFor(
-            "the end of the loading", [] { return look("loading") != true; }, 40000);
+            "the end of the loading", [] { return look("loading") != true || asked(); }, 40000);
         return !asked();
       },
       [a] { reply(a); }, 30);

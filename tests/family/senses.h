@@ -22,6 +22,8 @@ inline bool sees(const std::string& id) { return placeOf(id).has_value(); }
 void tap(const std::string& id, double thenWait = 400);
 bool tapIfThere(const std::string& id, double thenWait = 400);
 void backKey();
+/// By the button where there is one.
+void leaveScreen();
 void write(const std::string& text);
 /// Drags a list up or down until the object stands between these heights.
 void scrollTo(const std::string& id, double top, double bottom);
