@@ -31,9 +31,9 @@ std::string plain(std::string s) {
 
 }  // namespace
 
-std::vector<seen> lookAround() {
+std::vector<seen> lookAround(const std::shared_ptr<node>& in) {
   std::vector<seen> all;
-  walk(root(), all);
+  walk(in, all);
   return all;
 }
 

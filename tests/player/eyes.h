@@ -1,8 +1,9 @@
 // What a player sees on the stage: texts, and things that answer a touch.
 #pragma once
+#include <memory>
 #include <string>
 #include <vector>
-#include "stage/geometry.h"
+#include "stage/node.h"
 
 struct seen {
   std::string text, id;
@@ -10,7 +11,7 @@ struct seen {
   bool touchable = false;
 };
 
-std::vector<seen> lookAround();
+std::vector<seen> lookAround(const std::shared_ptr<stage::node>& in = stage::root());
 /// The front-most text that is or holds these words; none = an empty place.
 const seen* findText(const std::vector<seen>& all, const std::string& words);
 const seen* findNamed(const std::vector<seen>& all, const std::string& id);

@@ -1,6 +1,6 @@
 // tests/puppet [--data DIR] [--clock 2026-03-10T09:00:00] [--seed N] [--language en] [--country US]
-//              [--window 960x640] [--device android|ios|other] [--env 0..3] [--gallery] [--newcomer] [--again] [SCRIPT
-//              ...]
+//              [--window 960x640] [--device android|ios|other] [--env 0..3] [--gallery] [--newcomer] [--again]
+//              [--trail FILE] [SCRIPT ...]
 #include <fcntl.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -14,6 +14,7 @@
 #include "player.h"
 #include "stage/clock.h"
 #include "stage/picture.h"
+#include "strayer.h"
 
 namespace {
 
@@ -33,6 +34,7 @@ struct wishes {
   double begin = static_cast<double>(stage::clock::parse("2026-03-10T09:00:00"));
   std::uint64_t seed = 1;
   bool again = false;  // a game that quits by itself starts anew
+  std::string trail;   // a file for all lines that are played
   std::vector<std::string> scripts;
 };
 
@@ -61,6 +63,8 @@ wishes wished(const std::vector<std::string>& words) {
       o.game.tutorial = true;
     else if (w == "--again")
       o.again = true;
+    else if (w == "--trail")
+      o.trail = next();
     else if (w == "--window")
       std::sscanf(next().c_str(), "%dx%d", &o.game.width, &o.game.height);
     else
@@ -78,14 +82,35 @@ std::vector<std::string> ownOptions(const std::string& script) {
   return {std::istream_iterator<std::string>(words), {}};
 }
 
+/// The lines of a script, with those of the random player in place of `stray 400`.
+class lineSource {
+ public:
+  lineSource(int script, strayMemory& memory, const std::string& trail) : script(script), stray(memory), trail(trail) {}
+
+  bool next(std::string& line, bool gameRuns) {
+    while (!stray.next(line, gameRuns)) {
+      if (!readLine(script, line)) return false;
+      if (!line.starts_with("stray ")) break;
+      stray.begin(std::atoi(line.c_str() + 6));
+    }
+    trail << line << std::endl;
+    return true;
+  }
+
+ private:
+  const int script;
+  strayer stray;
+  std::ofstream trail;
+};
+
 /// Each session of the game lives in a process of its own, as it does for a player.
-void playSession(int script, const wishes& o, session& s) {
+void playSession(lineSource& script, const wishes& o, session& s) {
   s.closed = false;
   const pid_t child = fork();
   if (child == 0) {
     stage::random().reseed(o.seed + static_cast<std::uint64_t>(s.line));
     stage::picture::readAhead = false;
-    player(o.game, s).play([&](std::string& line) { return readLine(script, line); });
+    player(o.game, s).play([&](std::string& line) { return script.next(line, true); });
     std::exit(s.failed ? 1 : 0);
   }
   int status = 0;
@@ -96,10 +121,10 @@ void playSession(int script, const wishes& o, session& s) {
 }
 
 /// Without a game only time can pass and shell commands run.
-void waitForStart(int script, session& s) {
+void waitForStart(lineSource& script, session& s) {
   std::string line;
   try {
-    while ((s.more = readLine(script, line))) {
+    while ((s.more = script.next(line, false))) {
       ++s.line;
       if (line.starts_with("run ")) {
         if (std::system(line.substr(4).c_str()) != 0) throw std::runtime_error("the command failed");
@@ -118,19 +143,24 @@ void waitForStart(int script, session& s) {
   }
 }
 
-bool playScript(int script, const wishes& o) {
-  auto* s =
-      static_cast<session*>(mmap(nullptr, sizeof(session), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-  *s = session{.wall = o.begin};
+/// In memory that all sessions share.
+template <class T>
+std::shared_ptr<T> outliving(const T& value) {
+  void* memory = mmap(nullptr, sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  return {std::construct_at(static_cast<T*>(memory), value), [](T* p) { munmap(p, sizeof(T)); }};
+}
+
+bool playScript(int file, const wishes& o) {
+  const auto s = outliving(session{.wall = o.begin});
+  const auto memory = outliving(strayMemory{.luck = stage::dice(o.seed)});
+  lineSource script(file, *memory, o.trail);
   while (s->more && !s->failed) {
     const int before = s->line;
     playSession(script, o, *s);
     const bool anew = o.again && !s->closed && s->line > before;  // one that quits as it starts would do so for ever
     if (s->more && !s->failed && !anew) waitForStart(script, *s);
   }
-  const bool fine = !s->failed;
-  munmap(s, sizeof(session));
-  return fine;
+  return !s->failed;
 }
 
 /// Without a data folder the script plays on a new one, which goes afterwards.

@@ -7,6 +7,7 @@
 #include "followhand.h"
 #include "framework/inspector.h"
 #include "hand.h"
+#include "order.h"
 #include "stage/bus.h"
 #include "stage/clock.h"
 #include "stage/stage.h"
@@ -166,6 +167,8 @@ void player::compare(const std::string& path, const std::string& how, const std:
 void player::expect(const words& w) {
   if (w.size() == 2 && w[1] == "closed") {
     throw misplayed("the game still runs");
+  } else if (w.size() == 2 && w[1] == "order") {
+    if (const std::string wrong = disorder(); !wrong.empty()) throw misplayed(wrong);
   } else if (w.size() >= 3 && w[1] == "view") {
     const json v = inspector::get("view");
     if (v != w[2]) throw misplayed("the view is " + v.dump());
@@ -220,6 +223,7 @@ void player::run(const words& w) {
   }
   if (c == "follow") return follow(w.size() > 1 ? w[1] : "");
   if (c == "start") return;
+  if (c == "fail") throw misplayed(rest(w, 1));
   if (c == "close" || c == "die") {
     state.closed = true;
     state.wall = clock::wallExact();
@@ -253,6 +257,7 @@ void player::run(const words& w) {
 
 void player::play(const std::function<bool(std::string&)>& next) {
   clock::simulate(state.wall);
+  noteComplaints();
   if (!startGame(options)) {
     state.failed = true;
     return;

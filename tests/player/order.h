@@ -1,0 +1,8 @@
+// What holds in every game, whatever the player does.
+#pragma once
+#include <string>
+
+/// Before the game starts: from now on its errors and missing files are noted.
+void noteComplaints();
+/// The first thing that is wrong; empty when all is in order.
+std::string disorder();
