@@ -1,4 +1,4 @@
-// For programs that measure: every figure is a ratio to a reference that ran beside it, so it holds on any machine.
+// For programs that measure: a figure is a ratio to a reference that ran beside it, so it holds on any machine.
 //
 //   int main() {
 //     bench::figure("a thousand eggs against one", bench::ratio([&] { thousand(); }, [&] { one(); }), 1100);
@@ -21,6 +21,14 @@ inline double spent(clockid_t of = CLOCK_PROCESS_CPUTIME_ID) {
   timespec t{};
   clock_gettime(of, &t);
   return static_cast<double>(t.tv_sec) + static_cast<double>(t.tv_nsec) * 1e-9;
+}
+
+/// What this thread spends on a call. Filling triangles is the graphics card's work; without one, other threads do it.
+template <class F>
+double own(F f) {
+  const double begin = spent(CLOCK_THREAD_CPUTIME_ID);
+  f();
+  return spent(CLOCK_THREAD_CPUTIME_ID) - begin;
 }
 
 /// What a call costs, in seconds. A function that answers with a number has measured itself.

@@ -1,7 +1,6 @@
 // A player who has come far: how long the saves take to load and to write, beside the same bytes without the game.
 #include "app/app.h"
 #include "app/tuning.h"
-#include "bench.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
@@ -9,7 +8,8 @@
 #include "data/stattables.h"
 #include "egg/statengine.h"
 #include "framework/dir.h"
-#include "game/game.h"
+#include "ingame.h"
+#include "lategame.h"
 #include "stage/clock.h"
 #include "stage/files.h"
 #include "stage/stage.h"
@@ -19,26 +19,13 @@ namespace files = stage::files;
 
 namespace {
 
-void settle() {
-  for (int i = 0; i < 4; ++i) stage::step();
-}
-
-void playFor(int creatures) {
+void playFor() {
   eggmanager& m = *APP->manager;
   for (auto type : {"standard", "enchanted", "haunted"})
     for (int basket = 1; basket <= 6; ++basket)
       m.createEgg({.name = "Egg", .house = m.getHouseByType(type), .basketid = basket});
   auto house = m.getHouseByType("standard");
-  for (int i = 0; i < creatures; ++i) {
-    const auto egg = m.createEgg({.name = "Creature", .house = house, .basketid = 1});
-    egg->status = eggstate::hatched;
-    egg->save();
-    house->removeEggById(egg->_id, true);
-    const int yard = i / modelHouse::critMax + 1;
-    if (yard > house->getNumYards()) house->addBackyard();
-    house->addCritter(makeCritterData(
-        {.id = egg->kind(), .egg_id = egg->_id, .name = egg->name, .yard = yard, .slot = i % modelHouse::critMax + 1}));
-  }
+  bench::fillBackyard(house);
   for (int i = 0; i < 300; ++i)
     house->adjustItem("item" + std::to_string(i), {.table = "food", .count = i + 1, .uses = 1, .skipvalidation = true});
   m.saveAll();
@@ -48,20 +35,19 @@ void playFor(int creatures) {
 }  // namespace
 
 int main() {
-  std::string folder = (fs::temp_directory_path() / "benchXXXXXX").string();
-  if (!mkdtemp(folder.data())) return 1;
-  files::setFolders(files::usual(GAME_ASSETS, folder));
+  const bench::folder saves;
+  files::setFolders(files::usual(GAME_ASSETS, saves.path));
   stage::clock::simulate(1767596400);
   loadTuning();
   loadStatTables();
   theApplication::set(stage::makeFrom<Application>(gameOptions{}));
   APP->manager = stage::makeFrom<eggmanager>();
   APP->manager->loadLocalSession([] {});
-  settle();
-  playFor(96);
-  settle();
+  bench::frames(4);
+  playFor();
+  bench::frames(4);
 
-  const fs::path documents = files::where().documents, copies = fs::path(folder) / "copies";
+  const fs::path documents = files::where().documents, copies = saves.path / "copies";
   fs::create_directory(copies);
   std::map<std::string, std::string> bytes;
   for (auto& name : qvDir::list(documents)) bytes[name] = files::read(documents / name).value_or("");
@@ -90,6 +76,5 @@ int main() {
   APP->destroy();
   theApplication::set(nullptr);
   stage::close();
-  fs::remove_all(folder);
   return bench::result();
 }

@@ -1,16 +1,11 @@
 // The creature on screen: a whole frame against nothing but the drawing of its pictures.
-#include <SDL2/SDL.h>
-#include <cstdlib>
-#include "bench.h"
 #include "data/dbtable.h"
 #include "data/modelegg.h"
 #include "data/stattables.h"
 #include "egg/tumbkinactor.h"
-#include "game/game.h"
+#include "ingame.h"
 #include "stage/painter.h"
-#include "stage/picture.h"
 #include "stage/scrollview.h"
-#include "stage/stage.h"
 
 namespace {
 
@@ -43,13 +38,6 @@ class barePictures : public node {
   std::vector<std::pair<std::shared_ptr<node>, matrix>> all;
 };
 
-void paint() {
-  static const auto wait = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
-  screen::draw();
-  SDL_RenderFlush(screen::renderer());
-  wait();
-}
-
 std::shared_ptr<group> room() {
   const auto scene = make<group>();
   scene->add<image>({.file = "art/menus/house/room_standard_nursery.png", .at = {.x = 480, .y = 280}});
@@ -72,13 +60,13 @@ double againstBareDrawing(const std::shared_ptr<group>& scene, const actors& all
     player();
     step();
     for (auto& actor : all) actor->update();
-    paint();
+    bench::paint();
   };
   const auto bare = [&] {
     const auto pictures = makeFrom<barePictures>();
     pictures->collect(*scene);
     scene->visible = false;
-    const double time = bench::cost(paint);
+    const double time = bench::cost(bench::paint);
     scene->visible = true;
     pictures->destroy();
     return time;
@@ -113,14 +101,8 @@ double list() {
 }  // namespace
 
 int main() {
-  std::string folder = std::filesystem::temp_directory_path() / "tumbkinXXXXXX";
-  if (!mkdtemp(folder.data()) || !startGame({.assets = GAME_ASSETS, .data = folder, .gallery = true})) return 1;
-  picture::patient = true;
-  for (int i = 0; i < 30; ++i) step();
-  for (auto& shown : root()->children()) shown->visible = false;
+  const bench::game running(true);
   bench::figure("a dressed, filthy egg in its room, against drawing its pictures", careScreen(), 2);
   bench::figure("a hundred dressed eggs that scroll, against drawing their pictures", list(), 2);
-  endGame();
-  std::filesystem::remove_all(folder);
   return bench::result();
 }

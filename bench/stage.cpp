@@ -4,8 +4,7 @@
 #include <cstdlib>
 #include <new>
 #include "allocations.h"
-#include "bench.h"
-#include "stage/clock.h"
+#include "ingame.h"
 #include "stage/image.h"
 #include "stage/label.h"
 #include "stage/picture.h"
@@ -44,21 +43,6 @@ surface pixels(int number) {
   return s;
 }
 
-/// What drawing costs the thread that draws. Filling the triangles is the graphics card's work; without one, other
-/// threads do it, and it is the same for all.
-template <class F>
-double drawingTime(F f) {
-  const double begin = bench::spent(CLOCK_THREAD_CPUTIME_ID);
-  f();
-  return bench::spent(CLOCK_THREAD_CPUTIME_ID) - begin;
-}
-
-void finish() {
-  static const auto wait = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
-  SDL_RenderFlush(screen::renderer());
-  wait();
-}
-
 struct ours {
   std::vector<std::shared_ptr<sprite>> all;
   int frame = 0;
@@ -82,8 +66,7 @@ struct ours {
       sprite& s = *all[static_cast<std::size_t>(i)];
       s.x = f.x, s.y = f.y, s.rotation = f.turn;
     }
-    screen::draw();
-    finish();
+    bench::paint();
   }
 };
 
@@ -123,7 +106,7 @@ struct straight {
       SDL_RenderGeometry(r, all[std::size_t(n)].get(), corners.data(), int(corners.size()), order.data(),
                          int(order.size()));
     }
-    finish();
+    bench::finish();
   }
 };
 
@@ -185,7 +168,7 @@ class sfml {
         target.display();
         wait();
       };
-      if (order == once) lasted = drawingTime(paint);
+      if (order == once) lasted = bench::own(paint);
       const bool ends = order == end;
       order = none;
       wake.notify_all();
@@ -203,10 +186,10 @@ class sfml {
 void drawing() {
   ours a;
   straight b;
-  auto mine = [&] { return drawingTime([&] { a.draw(); }); };
+  auto mine = [&] { return bench::own([&] { a.draw(); }); };
   bench::figure("3000 moving, turned, tinted pictures, against SDL's renderer alone",
                 bench::ratio(
-                    mine, [&] { return drawingTime([&] { b.draw(); }); }, 300),
+                    mine, [&] { return bench::own([&] { b.draw(); }); }, 300),
                 1.2);
   const std::string name = "the same, against SFML";
 #ifdef WITH_SFML
@@ -221,9 +204,7 @@ void drawing() {
 /// One turn of the game's loop: a frame, and a picture if anything has changed.
 void turn() {
   step();
-  if (!detail::pictureChanged) return;
-  screen::draw();
-  finish();
+  if (detail::pictureChanged) bench::paint();
 }
 
 void standing() {

@@ -1,6 +1,7 @@
 #include "game/game.h"
 #include <clocale>
 #include <cstdio>
+#include <future>
 #include "app/app.h"
 #include "app/fonts.h"
 #include "app/tuning.h"
@@ -69,14 +70,17 @@ bool startGame(const gameOptions& o) {
   files::setFolders(files::usual(o.assets, o.data));
   device::set(deviceFor(o));
   if (!claimSaves()) return false;
+  auto tables = std::async(std::launch::async, [] {  // while the graphics driver loads
+    loadTuning();
+    loadMinigameTuning();
+    loadStatTables();
+  });
   if (!open({.width = o.width, .height = o.height})) {
     tellTrouble("troubleAtStart", lastReport());
     return false;
   }
   try {
-    loadTuning();
-    loadMinigameTuning();
-    loadStatTables();
+    tables.get();
     localizer().load(device::about().language.substr(0, 2));
     if (o.language.empty() && localizer().code() == device::about().language) std::setlocale(LC_TIME, "");
     defineFonts();

@@ -5,6 +5,7 @@
 #include <sndfile.h>
 #include <algorithm>
 #include <cmath>
+#include <future>
 #include "stage/clock.h"
 #include "stage/report.h"
 
@@ -13,10 +14,12 @@ namespace stage::loudspeaker {
 namespace {
 
 constexpr int captureRate = 44100;
+constexpr double longestKept = 1500;  // ms. To read a longer sound at once would hold up a frame.
 
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 bool tried = false, capturing = false, resting = false;
+std::future<void> opening;
 
 template <class F>
 F extension(const char* name) {
@@ -26,6 +29,11 @@ F extension(const char* name) {
 void begin(const ALCint* attributes) {
   context = device ? alcCreateContext(device, attributes) : nullptr;
   if (!context || !alcMakeContextCurrent(context)) report("There is no sound device: the game plays without sound.");
+}
+
+/// Device and context are another thread's until this has returned.
+void awaitDevice() {
+  if (opening.valid()) opening.get();
 }
 
 using soundFile = std::unique_ptr<SNDFILE, decltype(&sf_close)>;
@@ -58,7 +66,7 @@ std::shared_ptr<recording> open(const std::filesystem::path& file, bool streamed
     return {};
   }
   auto r = std::make_shared<recording>(recording{file, streamed, info.samplerate, info.frames, {}, 0});
-  if (!streamed) {
+  if (!streamed && r->length() <= longestKept) {
     r->samples = decode(f.get(), info.channels, info.frames);
     r->frames = std::ssize(r->samples) / 2;
   }
@@ -71,7 +79,7 @@ std::shared_ptr<recording> open(const std::filesystem::path& file, bool streamed
 class voice::reader {
  public:
   reader(std::shared_ptr<const recording> r, double from, int repeats) : whole(std::move(r)), loops(repeats) {
-    if (whole->streamed) {
+    if (whole->samples.empty()) {
       file = openFile(whole->file, info);
       if (!file) loops = 0, over = true;
     }
@@ -165,31 +173,41 @@ void voice::resume() {
 
 bool voice::ended() const { return from->ended() && idle.size() == buffers.size(); }
 
-bool works() {
-  if (!capturing && clock::simulated()) return false;
-  if (!std::exchange(tried, true)) {
+void expect() {
+  if (clock::simulated() || std::exchange(tried, true)) return;
+  opening = std::async(std::launch::async, [] {
     device = alcOpenDevice(nullptr);
     begin(nullptr);
-  }
+  });
+}
+
+bool works() {
+  if (!capturing && clock::simulated()) return false;
+  expect();
+  awaitDevice();
   return context != nullptr;
 }
 
 bool lost() {
+  if (opening.valid()) return false;
   ALCint connected = ALC_TRUE;
   if (context && !capturing) alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
   return !connected;
 }
 
 void pauseAll() {
+  awaitDevice();
   resting = true;
   if (auto f = extension<LPALCDEVICEPAUSESOFT>("alcDevicePauseSOFT"); f && context && !capturing) f(device);
 }
 void resumeAll() {
+  awaitDevice();
   resting = false;
   if (auto f = extension<LPALCDEVICERESUMESOFT>("alcDeviceResumeSOFT"); f && context && !capturing) f(device);
 }
 
 void close() {
+  awaitDevice();
   alcMakeContextCurrent(nullptr);
   if (context) alcDestroyContext(context);
   if (device) alcCloseDevice(device);

@@ -8,13 +8,13 @@
 
 namespace stage::loudspeaker {
 
-/// A sound file: kept in memory, or read anew by each voice.
+/// A sound file: kept in memory if it is short and no stream, else read anew by each voice.
 struct recording {
   std::filesystem::path file;
   bool streamed = false;
   int rate = 44100;
   std::int64_t frames = 0;
-  std::vector<std::int16_t> samples;  // left and right in turn; empty when it is streamed
+  std::vector<std::int16_t> samples;  // left and right in turn; empty when the voices read the file
   double place = 0;                   // where a stream goes on, in ms
   double length() const { return static_cast<double>(frames) * 1000 / rate; }
 };
@@ -44,6 +44,8 @@ class voice {
   bool paused = false;
 };
 
+/// Begins to open the device in the background.
+void expect();
 /// Whether voices can be heard: the device is opened at the first call. A simulated clock plays to nobody.
 bool works();
 /// The device has gone; `close` and `works` find another one.

@@ -26,6 +26,12 @@ SDL_Rect whole(const box& b) {
   return {l, t, static_cast<int>(std::ceil(b.right)) - l, static_cast<int>(std::ceil(b.bottom)) - t};
 }
 
+SDL_Rect around(std::span<const SDL_Vertex> corners) {
+  box all = box::nothing();
+  for (auto& c : corners) all.add(point{std::clamp(c.position.x, -1e6f, 1e6f), std::clamp(c.position.y, -1e6f, 1e6f)});
+  return whole(all);
+}
+
 }  // namespace
 
 painter::painter(SDL_Renderer* r) : renderer(r) {
@@ -39,12 +45,12 @@ painter::painter(SDL_Renderer* r) : renderer(r) {
 }
 
 painter::~painter() {
-  for (auto* l : layers) SDL_DestroyTexture(l);
+  for (auto& l : layers) SDL_DestroyTexture(l.pixels);
 }
 
 void painter::begin(const matrix& contentToPixels, int w, int h) {
   if (w != width || h != height) {
-    for (auto* l : layers) SDL_DestroyTexture(l);
+    for (auto& l : layers) SDL_DestroyTexture(l.pixels);
     layers.clear();
   }
   width = w, height = h;
@@ -52,6 +58,7 @@ void painter::begin(const matrix& contentToPixels, int w, int h) {
   paint = {};
   grey = 0;
   depth = 0;
+  ground = SDL_GetRenderTarget(renderer);
   clip = {0, 0, w, h};
   drawn = calls = 0;
   putOff.clear();
@@ -70,6 +77,7 @@ void painter::end() {
 
 void painter::flush() {
   if (indices.empty()) return;
+  if (depth > 0) aimAt(around({vertices.data(), corners}));
   if (current)
     SDL_SetTextureBlendMode(current, blends[static_cast<int>(currentBlend)]);
   else
@@ -168,38 +176,60 @@ void painter::soften(int first) {
   }
 }
 
-SDL_Texture* painter::layer(std::size_t d) {
-  while (layers.size() <= d)
-    layers.push_back(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_TARGET, width, height));
-  return layers[d];
+bool painter::haveLayer() {
+  if (depth < layers.size()) return true;
+  SDL_Texture* const t = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_TARGET, width, height);
+  if (t) layers.push_back({t, {0, 0, width, height}});
+  return t != nullptr;
+}
+
+/// Something is about to be drawn there. A layer is only turned to now, for many masks have nothing to show.
+void painter::aimAt(const SDL_Rect& area) {
+  layer* const l = depth > 0 ? &layers[depth - 1] : nullptr;
+  SDL_SetRenderTarget(renderer, l ? l->pixels : ground);
+  if (l && !SDL_RectEmpty(&l->stale)) {
+    SDL_RenderSetClipRect(renderer, nullptr);
+    SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_NONE);
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
+    SDL_RenderFillRect(renderer, &l->stale);
+    l->stale = {};
+  }
+  if (SDL_Rect seen; l && SDL_IntersectRect(&area, &clip, &seen)) SDL_UnionRect(&l->used, &seen, &l->used);
+  useClip();
 }
 
 void painter::masked(SDL_Texture* mask, const box& where, const matrix& place, const std::function<void()>& what) {
-  flush();
-  const matrix before = now;
   const matrix toMask = now * place;
-  const SDL_Rect outer = clip, inner = whole(toMask * where);
-  if (!SDL_IntersectRect(&outer, &inner, &clip)) {
-    clip = outer;
-    return;
-  }
-  SDL_Texture* const below = SDL_GetRenderTarget(renderer);
-  SDL_Texture* const mine = mask ? layer(depth) : nullptr;
-  if (!mine) {
-    clip = outer;
-    return what();
-  }
+  const SDL_Rect outer = clip, covered = whole(toMask * where);
+  SDL_Rect inner;
+  if (!SDL_IntersectRect(&outer, &covered, &inner)) return;
+  if (!mask || !haveLayer()) return what();
+  flush();
+  clip = inner;
   ++depth;
-  SDL_SetRenderTarget(renderer, mine);
-  useClip();
-  SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_NONE);
-  SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
-  SDL_RenderFillRect(renderer, &clip);
-  const color outerPaint = paint;
   what();
   flush();
 
-  // Keeps what lies under white; outside the mask's picture there is nothing.
+  layer& mine = layers[depth - 1];
+  clip = std::exchange(mine.used, {});
+  const bool shows = !SDL_RectEmpty(&clip);
+  if (shows) {
+    mine.stale = clip;
+    useClip();
+    keepUnderWhite(mask, where, toMask);
+  }
+  --depth;
+  if (shows || SDL_GetRenderTarget(renderer) != ground) aimAt(clip);
+  if (shows) {
+    SDL_SetTextureBlendMode(mine.pixels, blends[0]);
+    SDL_RenderCopy(renderer, mine.pixels, &clip, &clip);
+  }
+  clip = outer;
+  useClip();
+}
+
+/// Outside the mask's picture nothing stays.
+void painter::keepUnderWhite(SDL_Texture* mask, const box& where, const matrix& toMask) {
   auto keep = [&](SDL_Texture* t, std::span<const SDL_Vertex> v, std::span<const int> i) {
     if (t)
       SDL_SetTextureBlendMode(t, keepWhereWhite);
@@ -227,16 +257,6 @@ void painter::masked(SDL_Texture* mask, const box& where, const matrix& place, c
   constexpr int eight[] = {0, 1, 2, 1, 3, 2, 2, 3, 4, 3, 5, 4, 4, 5, 6, 5, 7, 6, 6, 7, 0, 7, 1, 0};
   keep(mask, shown, two);
   keep(nullptr, ring, eight);
-
-  SDL_SetRenderTarget(renderer, below);
-  useClip();
-  SDL_SetTextureBlendMode(mine, blends[0]);
-  SDL_RenderCopy(renderer, mine, &clip, &clip);
-  --depth;
-  clip = outer;
-  useClip();
-  now = before;
-  paint = outerPaint;
 }
 
 void painter::clipped(const box& area, const std::function<void()>& what) {

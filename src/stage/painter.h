@@ -50,6 +50,11 @@ class painter {
     color paint;
     double grey;
   };
+  /// What a mask holds is drawn on a layer first. Masks within masks have one each.
+  struct layer {
+    SDL_Texture* pixels;
+    SDL_Rect stale, used{};  // what the mask before has left there; what this one has drawn to
+  };
   void flush();
   void use(SDL_Texture* t, blending how);
   /// Room for `n` more corners.
@@ -57,7 +62,9 @@ class painter {
   SDL_Color ink(const color& c) const;
   void soften(int first);
   void useClip();
-  SDL_Texture* layer(std::size_t depth);
+  bool haveLayer();
+  void aimAt(const SDL_Rect& area);
+  void keepUnderWhite(SDL_Texture* mask, const box& where, const matrix& toMask);
 
   SDL_Renderer* renderer;
   std::vector<SDL_Vertex> vertices;  // only the first `corners` are in use
@@ -69,8 +76,9 @@ class painter {
   SDL_BlendMode blends[3];
   SDL_BlendMode keepWhereWhite;
   int width = 0, height = 0;
-  std::vector<SDL_Texture*> layers;
-  std::size_t depth = 0;
+  SDL_Texture* ground = nullptr;  // where the frame goes; none is the window
+  std::vector<layer> layers;
+  std::size_t depth = 0;  // masks around what is drawn now
   SDL_Rect clip{};
 };
 

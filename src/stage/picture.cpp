@@ -104,21 +104,25 @@ void eachPixel(SDL_Surface* s, F f) {
 }
 
 /// Half as wide and high, each pixel the mean of four: a strongly reduced picture stays smooth.
-surface halved(surface from) {
+surface halved(const SDL_Surface* from) {
   const int w = std::max(from->w / 2, 1), h = std::max(from->h / 2, 1);
   surface s(SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, from->format->format));
-  if (!s) return from;
-  auto at = [&](int x, int y) {
-    return static_cast<const Uint8*>(from->pixels) +
-           static_cast<std::ptrdiff_t>(std::min(y, from->h - 1)) * from->pitch + 4 * std::min(x, from->w - 1);
+  if (!s) return s;
+  const auto row = [](const SDL_Surface* of, int y) {
+    return static_cast<Uint32*>(of->pixels) + static_cast<std::ptrdiff_t>(std::min(y, of->h - 1)) * of->pitch / 4;
   };
+  const int next = from->w > 1 ? 1 : 0;
   for (int y = 0; y < h; ++y) {
-    auto* p = static_cast<Uint8*>(s->pixels) + static_cast<std::ptrdiff_t>(y) * s->pitch;
-    for (int x = 0; x < w; ++x, p += 4)
-      for (int i = 0; i < 4; ++i)
-        p[i] = static_cast<Uint8>((at(2 * x, 2 * y)[i] + at(2 * x + 1, 2 * y)[i] + at(2 * x, 2 * y + 1)[i] +
-                                   at(2 * x + 1, 2 * y + 1)[i] + 2) /
-                                  4);
+    const Uint32 *upper = row(from, 2 * y), *lower = row(from, 2 * y + 1);
+    Uint32* const out = row(s.get(), y);
+    for (int x = 0; x < w; ++x, upper += 2, lower += 2) {
+      const auto mean = [&](int shift) {  // of two of the four channels at once
+        const auto two = [&](Uint32 pixel) { return pixel >> shift & 0xff00ff; };
+        return ((two(upper[0]) + two(upper[next]) + two(lower[0]) + two(lower[next]) + 0x20002) >> 2 & 0xff00ff)
+               << shift;
+      };
+      out[x] = mean(0) | mean(8);
+    }
   }
   return s;
 }
@@ -132,7 +136,7 @@ surface decode(const files::path& file, bool isMask, int halvings) {
   if (isMask)
     eachPixel(s.get(),
               [](Uint8* p) { p[0] = p[1] = p[2] = p[3] = static_cast<Uint8>((p[0] * 3 + p[1] * 6 + p[2]) / 10); });
-  for (; halvings > 0; --halvings) s = halved(std::move(s));
+  for (; s && halvings > 0; --halvings) s = halved(s.get());
   return s;
 }
 
@@ -154,6 +158,7 @@ surface multiplied(surface s) {
     s.reset(SDL_ConvertSurfaceFormat(s.get(), SDL_PIXELFORMAT_ABGR8888, 0));
   if (s)
     eachPixel(s.get(), [](Uint8* p) {
+      if (p[3] == 255) return;
       for (int i = 0; i < 3; ++i) p[i] = static_cast<Uint8>((p[i] * p[3] + 127) / 255);
     });
   return s;
@@ -178,6 +183,12 @@ struct picture::variant {
   void start() {
     if (coming.valid() || pixels || broken || file.empty()) return;
     coming = helpers().run([file = file, isMask = isMask, n = halvings] { return decode(file, isMask, n); });
+  }
+  /// Reading the file once more would take far longer than to reduce what was read ahead in a larger size.
+  void reduce(variant& larger) {
+    if (coming.valid() || pixels || larger.halvings >= halvings || !larger.coming.valid() || !larger.ready()) return;
+    pixels = std::move(larger.pixels);
+    for (int n = larger.halvings; pixels && n < halvings; ++n) pixels = halved(pixels.get());
   }
   SDL_Surface* ready() {
     start();
@@ -266,14 +277,15 @@ SDL_Texture* picture::pixels(double scale, bool fine, double grey) {
   const auto step = grey > 0 ? static_cast<std::size_t>(std::min(grey, 1.) * 16 + .5) : 0;
   variant& best = at(fitting(scale, fine));
   if (SDL_Texture* t = best.shade(step).get()) return t;
+  for (const sizes s : {half, plain})
+    if (variants[s]) best.reduce(*variants[s]);
   best.start();
-  if (!patient && !best.atHand())
-    for (auto& other : variants)
-      if (SDL_Texture* t = other ? other->shade(step).get() : nullptr) {
-        drawAgain();
-        return t;
-      }
-  return best.make(step);
+  if (patient || best.atHand()) return best.make(step);
+  drawAgain();
+  for (auto& other : variants)
+    if (SDL_Texture* t = other ? other->shade(step).get() : nullptr) return t;
+  const bool slow = &best == variants[twice].get() && width * height > 512 * 512;  // the plain one is there far sooner
+  return (slow ? at(plain) : best).make(step);
 }
 
 void picture::expect(bool fine, double scale) {

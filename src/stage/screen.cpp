@@ -3,6 +3,7 @@
 #include <SDL2/SDL_image.h>
 #include <malloc.h>
 #include <cmath>
+#include <future>
 #include <memory>
 #include "stage/node.h"
 #include "stage/painter.h"
@@ -18,6 +19,7 @@ std::unique_ptr<painter> brush;
 int pixelWidth = 960, pixelHeight = 640;  // of the window's drawing area
 int windowWidth = 960, windowHeight = 640;
 int windows = 0;
+std::future<void> saving;  // a capture on its way to the disk
 
 void measure() {
   if (!win) return;
@@ -60,7 +62,6 @@ static void keepBuffers() {
 }
 
 bool open(const windowArgs& a) {
-  keepBuffers();
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
@@ -92,12 +93,14 @@ bool open(const windowArgs& a) {
   SDL_StopTextInput();              // until a text field asks for it
   SDL_FlushEvent(SDL_WINDOWEVENT);  // the renderer may have hidden the window and shown it again
   ++windows;
+  keepBuffers();  // only now: the driver begins with large empty ones, which the system gives for nothing
   brush = std::make_unique<painter>(ren);
   measure();
   return true;
 }
 
 void close() {
+  saving = {};
   brush.reset();
   if (ren) SDL_DestroyRenderer(std::exchange(ren, nullptr));
   if (win) SDL_DestroyWindow(std::exchange(win, nullptr));
@@ -157,9 +160,18 @@ bool shot(const std::string& file) {
   return s && IMG_SavePNG(s.get(), file.c_str()) == 0;
 }
 
+/// The file is there at once, so its name is taken; packing the pixels takes several frames.
+static void saveMeanwhile(SDL_Surface* s, const std::string& file) {
+  saving = std::async(std::launch::async,
+                      [copy = surface(SDL_DuplicateSurface(s)), out = SDL_RWFromFile(file.c_str(), "wb"), file] {
+                        if (IMG_SavePNG_RW(copy.get(), out, 1) != 0) report("The picture can't be saved in " + file);
+                        SDL_TLSCleanup();
+                      });
+}
+
 std::shared_ptr<picture> capture(const std::string& file) {
   surface s = pixels();
-  if (s && !file.empty() && IMG_SavePNG(s.get(), file.c_str()) != 0) report("The picture can't be saved in " + file);
+  if (s && !file.empty()) saveMeanwhile(s.get(), file);
   return picture::of(std::move(s), scale());
 }
 

@@ -45,7 +45,7 @@ void draw();
 void present();
 /// Saves what the window shows as a PNG file.
 bool shot(const std::string& file);
-/// What the window shows, as a picture for the stage. It is also saved as a PNG file when one is named.
+/// What the window shows, as a picture for the stage. When a file is named, it is also saved as PNG, in the background.
 std::shared_ptr<picture> capture(const std::string& file = {});
 
 }  // namespace screen

@@ -9,6 +9,7 @@
 #include "stage/image.h"
 #include "stage/label.h"
 #include "stage/life.h"
+#include "stage/loudspeaker.h"
 #include "stage/node.h"
 #include "stage/physics.h"
 #include "stage/picture.h"
@@ -184,7 +185,10 @@ void lean(double across, double along) {
 void shake() { device.shake = true; }
 }  // namespace tilt
 
-bool open(const screen::windowArgs& window) { return screen::open(window); }
+bool open(const screen::windowArgs& window) {
+  loudspeaker::expect();
+  return screen::open(window);
+}
 
 void step() {
   if (asleep) return;
@@ -201,8 +205,9 @@ void step() {
 void run() {
   const double perMs = static_cast<double>(SDL_GetPerformanceFrequency()) / 1000;
   auto real = [&] { return static_cast<double>(SDL_GetPerformanceCounter()) / perMs; };
-  for (double next = real(); !wantsToQuit;) {
-    const int patience = asleep ? 500 : std::clamp(static_cast<int>(next - real()), 0, 33);
+  // The first frames only lead to the first screen: they are due at once.
+  for (double next = real() - (stepsInARow - 1) * frameTime; !wantsToQuit;) {
+    const int patience = asleep ? 500 : std::clamp(static_cast<int>(std::ceil(next - real())), 0, 34);
     SDL_Event e;
     for (bool any = SDL_WaitEventTimeout(&e, patience) != 0; any; any = SDL_PollEvent(&e) != 0) handle(e);
     serve();

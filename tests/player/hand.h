@@ -1,6 +1,7 @@
 // The finger of the scripted players. The game's frames go on while it moves.
 #pragma once
 #include <cmath>
+#include <functional>
 #include "stage/clock.h"
 #include "stage/stage.h"
 #include "stage/touch.h"
@@ -9,8 +10,11 @@ namespace hand {
 
 inline int framesIn(double ms) { return static_cast<int>(std::lround(ms / stage::frameTime)); }
 
+/// One frame of the game. Who wants it drawn or timed puts their own here.
+inline std::function<void()> frame = stage::step;
+
 inline void frames(int n) {
-  for (int i = 0; i < n && !stage::quitting(); ++i) stage::step();
+  for (int i = 0; i < n && !stage::quitting(); ++i) frame();
 }
 inline void wait(double ms) { frames(framesIn(ms)); }
 

@@ -37,6 +37,13 @@ TEST_CASE("A mask shows its group only under its white, and nothing outside its 
   const auto blends = masked({.x = 100, .y = 400}, {"white.png", 0, 0, 4, 4});
   bareStage::plate(-30, 0, 40, blends, half)->blend = blending::multiply;
   bareStage::plate(30, 0, 40, blends, half)->blend = blending::add;
+  masked({.x = 400, .y = 400}, {"white.png", 0, 0, 4, 4});
+  bareStage::plate(400, 400, 200, {}, {0, 1, 0});
+  const auto sparse = make<group>({.at = {.x = 400, .y = 400}});
+  sparse->setMask({"white.png", 0, 0, 4, 4});
+  bareStage::plate(-30, 0, 20, sparse, {0, 0, 1});
+  sparse->add<group>({})->setMask({"white.png"});
+  bareStage::plate(30, 0, 20, sparse, {0, 0, 1});
   look(s, {{"middle", 100, 100, "10 0 0"},
            {"black corner", 72, 72, "0 0 0"},
            {"outside the picture", 150, 100, "0 0 0"},
@@ -49,7 +56,9 @@ TEST_CASE("A mask shows its group only under its white, and nothing outside its 
            {"inner mask alone", 680, 100, "0 0 0"},
            {"multiplied", 70, 400, "5 0 0"},
            {"added", 130, 400, "10 5 5"},
-           {"beside both", 100, 400, "10 0 0"}});
+           {"beside both", 100, 400, "10 0 0"},
+           {"nothing is left of the mask before", 400, 400, "0 10 0"},
+           {"behind an empty mask", 430, 400, "0 0 10"}});
 }
 
 TEST_CASE("Pictures, frames and colours") {
