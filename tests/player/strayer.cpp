@@ -6,6 +6,7 @@
 #include "framework/inspector.h"
 #include "stage/alert.h"
 #include "stage/screen.h"
+#include "stage/touch.h"
 #include "ui/addondialog.h"
 #include "ui/popup.h"
 
@@ -79,6 +80,9 @@ bool strayer::next(std::string& line, bool gameRuns) {
     }
   }
   if (lines.empty()) return false;
+  if (const auto now = gameRuns && stage::fingers::down(0) ? textOf("care.activity") : "";
+      std::exchange(activity, now) != now && !now.empty())
+    lines.push_front("# activity " + now);  // most end when the finger is lifted
   line = lines.front();
   lines.pop_front();
   return true;

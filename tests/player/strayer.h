@@ -41,7 +41,7 @@ class strayer {
   strayMemory& memory;
   stage::dice& luck;
   std::deque<std::string> lines;
-  std::string place, lastTouched;
+  std::string place, activity, lastTouched;
   double wheelWas = 0;
   bool pushed = false;  // the wheel, in the last turn
 };
