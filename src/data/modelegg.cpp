@@ -100,8 +100,9 @@ void modelEgg::upgrade(json& record) {
 
 bool modelEgg::onLoad() { return findBody(); }
 
+/// The stat engine catches up from `updated` on, so that stays while the egg is not under its care.
 void modelEgg::onSave() {
-  if (!locked) modelBase::onSave();
+  if (!locked && eggKeeper::onDuty && eggKeeper::onDuty->getStat(*this, eggstat::hp)) modelBase::onSave();
 }
 
 void modelEgg::onRemove() {

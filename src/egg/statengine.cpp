@@ -79,12 +79,13 @@ void statengine::add(const std::shared_ptr<modelEgg>& egg) {
 void statengine::remove(const modelEgg& egg, bool noSave) {
   const auto watched = get(egg);
   if (!watched) return;
-  std::erase(held, watched);
   if (!noSave) watched->model->save();
+  std::erase(held, watched);
 }
 
 void statengine::removeAll() {
-  for (auto& egg : std::exchange(held, {})) egg->model->save();
+  for (auto& egg : std::vector(held)) egg->model->save();
+  held.clear();
 }
 
 std::optional<double> statengine::getStat(const modelEgg& egg, eggstat stat) const {

@@ -40,7 +40,8 @@ void Application::onResumeApp() {
   if (manager && session.user && !social->unpark() && !session.user->sess("tutAll").is_null() && !session.visiting) {
     sendSharedData();
     const std::string cloud = getLSItem("cloudsave", "");
-    if (!CONST::IOS() && !cloud.empty() && !getLSItem("disablesignin", false)) cloudsave->uploadSaves(cloud);
+    if (!CONST::IOS() && !cloud.empty() && !getLSItem("disablesignin", false))
+      after(1, [this, cloud] { cloudsave->uploadSaves(cloud); });  // once the eggs have caught up
   }
   audio->retry();
   if (manager && session.user) manager->checkForHauntingWindow();
