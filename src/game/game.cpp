@@ -13,6 +13,7 @@
 #include "stage/device.h"
 #include "stage/files.h"
 #include "stage/launch.h"
+#include "stage/loudspeaker.h"
 #include "stage/notices.h"
 #include "stage/report.h"
 #include "stage/shape.h"
@@ -70,18 +71,22 @@ bool startGame(const gameOptions& o) {
   files::setFolders(files::usual(o.assets, o.data));
   device::set(deviceFor(o));
   if (!claimSaves()) return false;
-  auto tables = std::async(std::launch::async, [] {  // while the graphics driver loads
+  // The graphics driver takes longest: the sound device is opened and the tables are read meanwhile.
+  loudspeaker::expect();
+  auto tables = std::async(std::launch::async, [] {
     loadTuning();
     loadMinigameTuning();
     loadStatTables();
+    localizer().load(device::about().language.substr(0, 2));
   });
   if (!open({.width = o.width, .height = o.height})) {
+    tables.wait();
+    sound::close();
     tellTrouble("troubleAtStart", lastReport());
     return false;
   }
   try {
     tables.get();
-    localizer().load(device::about().language.substr(0, 2));
     if (o.language.empty() && localizer().code() == device::about().language) std::setlocale(LC_TIME, "");
     defineFonts();
     offerValues();
@@ -91,6 +96,7 @@ bool startGame(const gameOptions& o) {
     if (o.tutorial) APP->tutorial = makeFrom<addonTutorial>();
   } catch (const std::exception& e) {
     theApplication::set(nullptr);
+    sound::close();
     close();
     tellTrouble("troubleAtStart", e.what());
     return false;

@@ -9,7 +9,6 @@
 #include "stage/image.h"
 #include "stage/label.h"
 #include "stage/life.h"
-#include "stage/loudspeaker.h"
 #include "stage/node.h"
 #include "stage/physics.h"
 #include "stage/picture.h"
@@ -185,10 +184,7 @@ void lean(double across, double along) {
 void shake() { device.shake = true; }
 }  // namespace tilt
 
-bool open(const screen::windowArgs& window) {
-  loudspeaker::expect();
-  return screen::open(window);
-}
+bool open(const screen::windowArgs& window) { return screen::open(window); }
 
 void step() {
   if (asleep) return;
