@@ -51,7 +51,8 @@ void errands::care(modelEgg& egg) {
         hand::wait(2500);
         settle();
       });
-  if (tapIfThere("perfecthealth", 800)) settle(answer::yes), book.note("medicine");
+  if (tapIfThere("perfecthealth", 800)) settle(answer::yes), book.note("perfect health");
+  heal(egg);
   feed(egg);
   wash(egg);
   if (lack(egg, eggstat::mood) > 500) {
@@ -102,6 +103,21 @@ bool errands::pickUp(const ItemDef& item, const std::string& tab) {
   return true;
 }
 
+void errands::heal(modelEgg& egg) {
+  for (int dose = 0; dose < 3 && egg.hp < .6 * egg.bodydata().maxhp; ++dose) {
+    const auto cures =
+        choice("medicine", [&](auto& m) { return m.hp > 0 && m.cost < coinsAt(*APP->session.house) / 2; });
+    if (cures.empty()) return;
+    toRoom("nursery");
+    const double before = egg.hp;
+    if (!pickUp(*anyOf(cures), "medicine")) return;
+    hand::slide(aboveEgg, {480, careScreen().actor->getMouthY() - 20}, 300);
+    hand::lift();
+    hand::wait(3000);
+    if (egg.hp > before) book.note("medicine");
+  }
+}
+
 void errands::feed(modelEgg& egg) {
   for (int bites = 0; bites < 12 && lack(egg, eggstat::food) > 100; ++bites) {
     const double fits = room(egg, eggstat::food), wanted = std::min(lack(egg, eggstat::food), 900.);
@@ -146,17 +162,19 @@ void errands::wash(modelEgg& egg) {
   hand::wait(500);
 }
 
-/// For a minute at most, near the spot that makes it laugh, and with a rest when it looks annoyed.
+/// For a minute at most, near the spot that makes it laugh, and more gently once it does.
 void errands::tickle(const std::function<bool()>& enough) {
   const auto game = std::dynamic_pointer_cast<mgTickle2>(careScreen().ticklemg);
   if (!game) return;
   for (int second = 0; second < 60 && !enough(); ++second) {
     settle();
-    if (game->tickles > .8 * game->tickleMax) hand::wait(400);
     const point at =
         (game->playing() ? game->spot.centre : point{480, 400}) + point{luck.between(-25, 25), luck.between(-25, 25)};
     stage::fingers::press(0, at);
-    for (const double side : {40, -40, 40, -40}) hand::slide(at - point{side, 0}, at + point{side, 0}, 250);
+    for (int frame = 0; frame < stage::framesPerSecond; ++frame) {
+      if (game->tickles < .8 * game->tickleMax) stage::fingers::moveTo(0, at + point{40 * std::sin(frame + 1), 0});
+      hand::frames(1);
+    }
     hand::lift();
   }
   hand::wait(500);

@@ -87,6 +87,7 @@ void diary::closeDay(const visit& last, const std::filesystem::path& saves) {
   for (auto& [id, egg] : eggs) health += 100 * egg->hp / egg->bodydata().maxhp / static_cast<double>(eggs.size());
   json day = measure(saves);
   day["day"] = last.day;
+  day["firsts"] = pages["known"].size();
   day["new"] = std::exchange(pages["today"], json::array());
   const auto n = [&](const char* what) { return day[what].get<long>(); };
   fmt::print(
@@ -120,10 +121,10 @@ void diary::judge(const json& day) const {
 }
 
 void diary::printSummary() const {
-  int dull = 0, dullest = 0, types = 0;
+  int dull = 0, dullest = 0, types = 0, firsts = 0;
   std::string course;
   for (auto& day : pages["days"]) {
-    dull = day["new"].empty() ? dull + 1 : 0;
+    dull = std::exchange(firsts, day["firsts"].get<int>()) == day["firsts"] ? dull + 1 : 0;
     dullest = std::max(dullest, dull);
     for (auto& what : day["new"])
       if (what.get<std::string>().starts_with("egg ")) ++types, course += " " + day["day"].dump();

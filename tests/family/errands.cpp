@@ -196,13 +196,13 @@ void errands::meetGhosts() {
 
 void errands::fillBaskets(lot where) {
   const auto house = houseAt(where);
-  const int most = habits.eggs.at(where - 1);
-  if (most > 0 && house->eggs.empty()) enter(where, "vHouse");
+  const int most = std::max(1, habits.eggs.at(where - 1));
+  if (house->eggs.empty()) enter(where, "vHouse");
   for (const int basket : {2, 1, 3, 4, 5, 6}) {
     const int free = most - static_cast<int>(house->eggs.size());
     if (free <= 0 || house->getEggInBasket(basket)) continue;
     const std::string type = wantedEgg(where, free);
-    if (type.empty()) return;
+    if (type.empty() || (habits.eggs.at(where - 1) == 0 && book.knows("egg " + type))) return;
     if (!std::ranges::count(house->baskets, basket)) {
       if (coinsAt(*house) < singleOffer(type).cost + dearestBasket + forFood) return;
       tapBasket(where, basket);

@@ -44,6 +44,7 @@ class errands {
   void care(modelEgg& egg);
   void toRoom(const std::string& room);
   bool pickUp(const ItemDef& item, const std::string& tab);
+  void heal(modelEgg& egg);
   void feed(modelEgg& egg);
   void wash(modelEgg& egg);
   void tickle(const std::function<bool()>& enough);

@@ -10,7 +10,7 @@ struct habit {
   double forgets;             // share of the visits
   double busyDays;            // share of the days without any
   bool travels;               // a weekend in the third week, and ten days in the sixth
-  std::array<int, 3> eggs;    // at most: in the castle, at home, in the haunted house
+  std::array<int, 3> eggs;    // at most: in the castle, at home, in the haunted house; 0 = only a new type
   double plays;               // share of the visits with a minigame
   int journeys;               // players visited on a day
 };

@@ -83,6 +83,7 @@ bool runGame(const plan& p, std::span<const visit> visits) {
   bool fine = true;
   try {
     for (const visit& v : visits) {
+      alarm(300);  // ends a game that hangs
       if (stage::suspended()) {
         stage::clock::shift(std::max(0., v.time - stage::clock::wallExact()));
         stage::resume();

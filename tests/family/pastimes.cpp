@@ -59,8 +59,10 @@ void errands::razizuvizav() {
   playRound("razizuvizav", [&] {
     if (look("razizuvizav.state") != "input" || asked()) return readPages(row.key());
     for (int slot = 1; const int object : player.think(luck)) {
-      tap("slot" + std::to_string(slot++), 300);
-      tap("object" + std::to_string(object), 300);
+      const std::string place = "slot" + std::to_string(slot++), wanted = "object" + std::to_string(object);
+      until(
+          wanted, [&] { return sees(wanted); }, [&] { settle(), tap(place, 300); });
+      tap(wanted, 300);
     }
     tap("submit", 2000);
     const json got = look("razizuvizav.pins");
