@@ -161,12 +161,13 @@ bool apart(const std::function<bool()>& work) {
   return wait(&status) > 0 && status == 0;
 }
 
-/// Does what main.cpp does, and ends as soon as the title is in the window.
+/// Does what main.cpp does, notes when the title is in the window, and ends.
 int startAndLeave(const fs::path& data) {
   if (!startGame(optionsFor(data, true))) return 1;
-  APP->eachFrame([] {
+  APP->eachFrame([data] {
     if (inspector::get("view") != "vTitle") return;
     stage::screen::draw(), stage::screen::present(), bench::finish();
+    std::ofstream(data / "shown") << std::fixed << now();
     std::_Exit(0);
   });
   stage::run();
@@ -180,8 +181,9 @@ double starting(const fs::path& saves) {
     const bench::folder data;
     fs::copy(saves, data.path, fs::copy_options::recursive);
     const double begin = now();
-    const bool shown = apart([&] { return execl("/proc/self/exe", "", "--start", data.path.c_str(), nullptr) == 0; });
-    took = shown ? now() - begin : INFINITY;
+    apart([&] { return execl("/proc/self/exe", "", "--start", data.path.c_str(), nullptr) == 0; });
+    double shown = 0;
+    took = std::ifstream(data.path / "shown") >> shown ? shown - begin : INFINITY;
   }
   std::ranges::sort(times);
   return times[2];
@@ -247,7 +249,7 @@ int main(int count, char** words) {
     judge(all, "busiest frame of " + floor + "/", &timing::busiest, std::ceil(stage::frameTime * 10) / 10, floor);
   judge(all, "longest single frame", &timing::longest, stall);
   judge(all, "next screen", &timing::opening, nextScreen);
-  if (!word.empty()) return bench::result();
+  if (std::string("first picture").find(word) == std::string::npos) return bench::result();
   bench::figure("first picture, ms: a new player", starting(fresh.path), firstPicture);
   bench::figure("first picture, ms: full houses and backyards", starting(farOn.path), firstPicture);
   return bench::result();
