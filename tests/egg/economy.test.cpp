@@ -90,8 +90,8 @@ TEST_CASE_FIXTURE(eggRoom, "no round of buying, hatching at once and collecting 
   }
 }
 
-TEST_CASE_FIXTURE(carer,
-                  "four visits a day bring the second egg at once, the fifth within a week, all in some two months") {
+TEST_CASE_FIXTURE(
+    carer, "four visits a day bring the second egg at once, the fifth within a week, all in one to three months") {
   std::vector<offer> shop;
   for (auto& [type, price] : B.eggPrices) {
     if (type == "golden") continue;  // a trophy
@@ -126,5 +126,6 @@ TEST_CASE_FIXTURE(carer,
   REQUIRE(home.reached.size() == shop.size());
   CHECK(home.reached[1] == 1);
   CHECK((home.reached[4] >= 4 && home.reached[4] <= 8));
-  CHECK((home.reached.back() >= 50 && home.reached.back() <= 75));
+  CHECK(home.reached.back() <= 95);  // ordinary play uses both houses, and lies between
+  CHECK(lord.reached.back() >= 25);
 }

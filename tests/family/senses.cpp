@@ -44,7 +44,10 @@ void backKey() {
 void leaveScreen() {
   if (const auto tab = placeOf("tab_medicine"); tab && tab->x > 400)
     hand::tap({760, 120}), hand::wait(600);  // shuts the drawer
-  if (!tapIfThere("back", 1000)) backKey();
+  const auto button = placeOf("back");
+  if (!button) return backKey();
+  hand::tap(*button + point{0, 30});  // below the personality chart, should a stray touch have opened it
+  hand::wait(1000);
 }
 
 void write(const std::string& text) {
