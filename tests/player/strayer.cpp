@@ -183,7 +183,14 @@ void strayer::touch() {
 void strayer::rub(point from) {
   const point egg{480, 410};
   const double radius = luck.chance(.5) ? 70 : 230;
+  if (luck.chance(.5)) {  // the first thing in a drawer
+    if (const auto tabs = lookAround(); const seen* tab = findNamed(tabs, oneOf({"tab_food", "tab_hygene"})))
+      say("tap " + words(tab->place.centre()));
+    say("wait 500ms");
+    from = {70, 70};
+  }
   say("press " + words(from));
+  say("wait 600ms");
   say("moveto " + words(from + point{0, 60}));
   for (long long i = 0, n = luck.whole(2, 40); i < n; ++i) {
     const double angle = static_cast<double>(i) * std::numbers::pi / 4;
