@@ -27,7 +27,8 @@ const activityEntry mgSleepEntry("mgSleep", makeActivity<mgSleep>);
 
 constexpr int lullaby = 4;  // its channel
 constexpr int shakesToDizzy = 6;
-constexpr double dragFrom = 25, degreesPerPoint = .25;
+constexpr double dragFrom = 25;
+constexpr double fullLean = 80;  // points from the upright place
 
 int sideOf(double angle) { return (angle > B.sleepRockRotation) - (angle < -B.sleepRockRotation); }
 
@@ -87,14 +88,15 @@ void mgSleep::read(const accelerometer& reading) {
 }
 
 bool mgSleep::feel(const touch& t) {
-  if (t.phase == touch::began && actor->isOver(t.at())) hand = grip{.wakes = sleeping()};
+  if (t.phase == touch::began && actor->isOver(t.at())) hand = grip{.upright = t.at().x, .wakes = sleeping()};
   const bool tapped = hand && t.phase == touch::ended && t.way().length() <= dragFrom;
   if (tapped && hand->wakes && looksAsleep && heedsTilts() && !APP->session.intutorial && !menuShows(host))
     showToAndFro(host);
   if (t.phase == touch::ended || t.phase == touch::cancelled) hand.reset();
   if (!hand || t.phase != touch::moved || !(t.mine() || (t.way().length() > dragFrom && t.take()))) return t.mine();
   if (host.nav) host.nav->clear();
-  hand->angle = std::clamp(t.way().x * degreesPerPoint, -tilt->maxr, tilt->maxr);
+  hand->upright = std::clamp(hand->upright, t.at().x - fullLean, t.at().x + fullLean);
+  hand->angle = (t.at().x - hand->upright) / fullLean * tilt->maxr;
   const int pulled = sideOf(hand->angle);
   if (hand->wakes && sleeping() && pulled != 0 && std::exchange(hand->side, pulled) == -pulled) shake();
   return true;

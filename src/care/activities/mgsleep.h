@@ -51,6 +51,7 @@ class mgSleep : public microBase {
   const qvSpring before;  // the creature's spring as it was
   const std::shared_ptr<accel> tilt;
   struct grip {
+    double upright = 0;  // the finger's x at which it does not lean; a long stroke draws it along
     double angle = 0;
     int side = 0;        // to which it has pulled a sleeper
     bool wakes = false;  // the finger came when the creature slept already
