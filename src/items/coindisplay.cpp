@@ -221,11 +221,11 @@ void coinDisplay::gain(coinToast& toast, const coinupdate& e) {
   });
 }
 
-void coinDisplay::keepClear(node& button, bool steady) {
-  const auto put = [&button, steady, half = point{button.width() / 2, button.height() / 2}] {
+void coinDisplay::keepClear(node& button, bool steady, double inset) {
+  const auto put = [&button, steady, inset, half = point{button.width() / 2, button.height() / 2}] {
     constexpr double row = secondPlace - firstPlace;
     const double taken = row + std::max<double>({steady ? 0 : -row, APP->coind->housec->y, APP->coind->bankc->y});
-    button.x = AS::screen().right - half.x - B.edgeBuffer;
+    button.x = AS::screen().right - half.x - B.edgeBuffer - inset;
     button.y = AS::screen().top + taken + half.y + B.edgeBuffer;
   };
   put();

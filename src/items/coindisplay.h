@@ -66,8 +66,8 @@ class coinDisplay : public qvSpriteBase {
   coinDisplay& hide(std::function<void()> then = {});
 
   /// Keeps a button in the upper right corner out from under the counters. `steady`: it leaves the place of the first
-  /// one free all the time, and so does not bob with every coin.
-  static void keepClear(node& button, bool steady);
+  /// one free all the time, and so does not bob with every coin. `inset`: so much further left.
+  static void keepClear(node& button, bool steady, double inset = 0);
 
   /// An amount that floats and fades, its right edge at x.
   void hitCoin(std::int64_t amount, double x, double y, std::optional<color> ink = {});

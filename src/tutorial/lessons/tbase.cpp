@@ -131,7 +131,7 @@ void tBase::addQMark() {
   qmark = ui->add<button>({.defaultFile = "art/menus/qmark.png",
                            .onRelease = [this] { onQMark(); },
                            .at = {.scale = .85, .alpha = 0, .id = "qmark"}});
-  coinDisplay::keepClear(*qmark, true);
+  coinDisplay::keepClear(*qmark, true, qmarkInset);
   move(*qmark, {.alpha = 1, .time = 200});
 }
 

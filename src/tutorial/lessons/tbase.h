@@ -78,6 +78,7 @@ class tBase : public qvSpriteBase {
   void removeHand();
 
   std::shared_ptr<popup> dialog;  // opened last, until it is answered or closed
+  double qmarkInset = 0;          // what the question mark leaves free at the window's right edge
 
  private:
   void frame();

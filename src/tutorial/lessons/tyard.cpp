@@ -12,7 +12,9 @@
 #include "places/yard/yardscene.h"
 #include "tutorial/lessons/progress.h"
 
-tYard::tYard(vBackyard& h) : tBase(h), host(h) {}
+tYard::tYard(vBackyard& h) : tBase(h), host(h) {
+  qmarkInset = 90;  // for the side tabs, which come out with the last word
+}
 
 void tYard::onStart() {
   APP->session.intutorial = true;
