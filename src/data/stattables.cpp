@@ -76,7 +76,6 @@ void checkBody(const eggBody& b, const std::string& where) {
   // Else a sleeping egg saves up rewards while an absence is caught up.
   must(b.sweettick >= B.sleepEnergyTick, "sweettick",
        "should not be shorter than the sleepEnergyTick of the tuning table");
-  must(b.tutorial || B.eggPrices.contains(where.substr(where.rfind('.') + 1)), "", "has no price in the tuning table");
 }
 
 /// A stat that the type does not have.

@@ -1,8 +1,17 @@
 // Brings eggs up on the real stat engine, and keeps account.
 #pragma once
 #include "eggroom.h"
+#include "screens/adoption/adoption.h"
 
 inline constexpr double hour = 3600, day = 24 * hour;
+
+/// What the carousel asks. Every type but the tutorial's must be on it.
+inline int priceOf(const std::string& type) {
+  for (auto& listed : adoptionList())
+    if (listed.eggtype == type) return listed.cost;
+  REQUIRE(type == "tutorial");
+  return tutorialOffer().cost;
+}
 
 struct childhood {
   bool alive = true;

@@ -86,15 +86,15 @@ TEST_CASE_FIXTURE(eggRoom, "no round of buying, hatching at once and collecting 
     if (kind.egg == "tutorial") continue;  // there is only one
     CAPTURE(kind.id);
     const int hours = static_cast<int>(findBody(kind.egg)->hatchtime / hour);
-    CHECK(kind.reward.coins * factor < B.eggPrices[kind.egg] + potionsFor(hours));
+    CHECK(kind.reward.coins * factor < priceOf(kind.egg) + potionsFor(hours));
   }
 }
 
 TEST_CASE_FIXTURE(
     carer, "four visits a day bring the second egg at once, the fifth within a week, all in one to three months") {
   std::vector<offer> shop;
-  for (auto& [type, price] : B.eggPrices) {
-    if (type == "golden") continue;  // a trophy
+  for (auto& [type, traits, price, awaitsTrophy] : adoptionList()) {
+    if (awaitsTrophy) continue;
     const childhood l = raise(type, {8, 13, 18, 22});
     shop.push_back({type, double(price), findBody(type)->hatchtime / hour, l.earned, l.spent,
                     double(critterKind(type + "normal")->reward.coins)});

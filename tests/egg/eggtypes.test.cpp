@@ -11,7 +11,7 @@ TEST_CASE_FIXTURE(
     std::printf("%-10s %7s %7s %5s | four visits a day: %6s %6s %7s | one: %6s | left alone\n", "type", "price",
                 "hatches", "diff.", "health", "coins", "meters", "health");
   auto types = lookupTypes();
-  std::stable_sort(types.begin(), types.end(), [](auto& a, auto& b) { return B.eggPrices[a] < B.eggPrices[b]; });
+  std::stable_sort(types.begin(), types.end(), [](auto& a, auto& b) { return priceOf(a) < priceOf(b); });
   const eggBody* cheaper = nullptr;
   for (auto& type : types) {
     const eggBody& body = *findBody(type);
@@ -20,7 +20,7 @@ TEST_CASE_FIXTURE(
     const double dies = forget(type);
     if (table)
       std::printf("%-10s %7d %6.0fh %5.1f | %25.0f%% %6.0f %5.1f/d | %10.0f%% | dies after %.1f days\n", type.c_str(),
-                  B.eggPrices[type], body.hatchtime / hour, body.difficulty, 100 * often.health, often.earned,
+                  priceOf(type), body.hatchtime / hour, body.difficulty, 100 * often.health, often.earned,
                   often.care / (body.hatchtime / day), 100 * seldom.health, dies);
     CAPTURE(type);
     CHECK(often.health > .7);

@@ -14,7 +14,7 @@
 std::vector<eggOffer> adoptionList() {
   const auto offer = [](const char* type, const char* trait, int cost) { return eggOffer{type, {{trait, 100}}, cost}; };
   eggOffer golden = offer("golden", "pretty", B.priceGoldenEgg);
-  golden.awaitsTrophy = !APP->achievements || !APP->achievements->isTrophyUnlocked();
+  golden.awaitsTrophy = !APP || !APP->achievements || !APP->achievements->isTrophyUnlocked();
   return {{"normal", {}, B.priceNormalEgg},
           offer("seashell", "pretty", B.priceSeashellEgg),
           offer("cloud", "cute", B.priceCloudEgg),
