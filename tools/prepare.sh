@@ -34,10 +34,11 @@ install_missing() {
   local root=() log=build/install.log
   [ "$(id -u)" = 0 ] || { command -v sudo >/dev/null || fail "That takes root's rights: run this as root, or install sudo."; root=(sudo); }
   mkdir -p build
-  "${root[@]}" apt-get update -qq || fail "The package lists can't be fetched: is there a network, and may you use sudo?"
+  "${root[@]}" true || fail "That takes the right to use sudo."
+  "${root[@]}" apt-get update -qq || say "Not all package lists could be fetched: trying with those that are there."
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends -o APT::Status-Fd=1 "${missing[@]}" 2>&1 |
     tee "$log" | show_progress ||
-    { grep -vE '^(dl|pm)status:' "$log" | tail -n 20 >&2; fail "Some packages could not be installed ($log)."; }
+    { grep -vE '^(dl|pm)status:' "$log" | tail -n 20 >&2; fail "Some packages could not be installed: is there a network? ($log)"; }
 }
 
 # As many compilers as there are processors, but no more than the memory holds at a gigabyte each.
