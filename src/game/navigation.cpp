@@ -7,13 +7,16 @@
 #include "ui/backkey.h"
 #include "ui/popups.h"
 
+static const viewHistory::sisterViews placeViews{"vHouse", "vBackyard", "vSocial"},
+    eggViews{"vGame", "vAdoption", "vDeadEgg", "vResurrect"};
+
 std::vector<viewHistory::sisterViews> sisterViews() {
   return {{"vTitle"},
           {"vNhood"},
-          {"vHouse", "vBackyard", "vSocial"},
+          placeViews,
           {"vSettings"},
           {"vCredits", "vEula"},
-          {"vGame", "vAdoption", "vDeadEgg", "vResurrect"},
+          eggViews,
           {"vHatchEgg"},
           {"vEncyclopedia"},
           {"vCreatureDetails", "vCreatureHatchedDetails"},
@@ -45,6 +48,8 @@ static std::string answerBack(const Application& app) {
 
 std::string Application::destination(const std::string& wish) {
   const std::string view = wish == "BACK" ? answerBack(*this) : wish;
+  // No way leads back from a place to an egg, which may be gone by then: a visit can lead to one past its house.
+  if (std::ranges::count(placeViews, view) && std::ranges::count(eggViews, history.newest())) history.goBack();
   return view == "PREV" && leavesGame(history.newest()) ? "" : view;
 }
 

@@ -50,6 +50,7 @@ TEST_CASE_FIXTURE(travelling, "sister views stand at most once in the history") 
       {{"vNhood", "vHouse", "vBackyard"}, "TNB"},       {{"vNhood", "vHouse", "vGame", "vAdoption"}, "TNHA"},
       {{"vNhood", "vHouse", "vGame", "vHouse"}, "TNH"}, {{"vNhood", "vHouse", "vBackyard", "vHouse", "PREV"}, "TN"},
       {{"vNhood", "vHouse", "vNhood"}, "TN"},           {{"vNhood", "vEncyclopedia", "vGame", "PREV"}, "TNE"},
+      {{"vNhood", "vGame", "vHouse", "PREV"}, "TN"},
   };
   for (auto& c : cases)
     for (const double startTime : {0., 150.}) {  // a way that begins while another view still starts waits for its turn
