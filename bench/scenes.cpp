@@ -35,6 +35,7 @@ using walk = std::vector<scene>;
 struct timing {
   double busiest = 0;     // the slowest pace that lasts: the middle one of five frames in a row
   double processors = 0;  // what all threads together spend on such a frame
+  double second = 0;      // the slowest thirty frames in a row, which also tells of frames that are slow by turns
   double longest = 0;     // single frame, apart from a screen's first
   double opening = 0;     // the longest wait for a frame, from the tap until the new screen is uncovered
   double show = 0;        // of animations between that tap and the new screen
@@ -80,11 +81,13 @@ gameOptions optionsFor(const fs::path& data, bool tutorial) {
 double theDay() { return static_cast<double>(stage::clock::parse("2026-10-30T12:00:00")); }
 
 bool playUntilFarOn(const fs::path& data) {
-  stage::clock::simulate(theDay());
-  if (!startGame(optionsFor(data, false))) return false;
-  bench::frames(10);
-  bench::comeFar();
-  endGame();
+  for (const bool first : {true, false}) {  // the second start puts the new files away, as a player's have long been
+    stage::clock::simulate(theDay());
+    if (!startGame(optionsFor(data, false))) return false;
+    bench::frames(10);
+    if (first) bench::comeFar();
+    endGame();
+  }
   return true;
 }
 
@@ -113,6 +116,9 @@ class stopwatch {
   }
   void notePace(double took, double processors) {
     result.longest = std::max(result.longest, took);
+    lastSecond.push_back(took);
+    if (std::ssize(lastSecond) > stage::framesPerSecond) lastSecond.pop_front();
+    result.second = std::max(result.second, std::accumulate(lastSecond.begin(), lastSecond.end(), 0.));
     last.emplace_back(took, processors);
     if (last.size() < 5) return;
     auto sorted = last;
@@ -122,6 +128,7 @@ class stopwatch {
   }
   std::string built = screenNow(), uncovered = built;  // by the loading overlay or the train
   std::deque<std::pair<double, double>> last;
+  std::deque<double> lastSecond;
   double wall = now(), spent = bench::spent(), late = 0, latest = 0, sinceTap = 0;
 };
 
@@ -247,8 +254,9 @@ int main(int count, char** words) {
 
   for (auto& floor : pieces(FLOORS, ' '))
     judge(all, "busiest frame of " + floor + "/", &timing::busiest, std::ceil(stage::frameTime * 10) / 10, floor);
+  judge(all, "thirty frames in a row", &timing::second, 1000);
   judge(all, "longest single frame", &timing::longest, stall);
-  judge(all, "next screen", &timing::opening, nextScreen);
+  judge(all, "next screen, apart from its fades", &timing::opening, nextScreen);
   if (std::string("first picture").find(word) == std::string::npos) return bench::result();
   bench::figure("first picture, ms: a new player", starting(fresh.path), firstPicture);
   bench::figure("first picture, ms: full houses and backyards", starting(farOn.path), firstPicture);

@@ -5,10 +5,13 @@
 #include "app/app.h"
 #include "app/fonts.h"
 #include "app/tuning.h"
+#include "data/critterdata.h"
+#include "data/dbtable.h"
 #include "data/stattables.h"
 #include "framework/localizer.h"
 #include "game/values.h"
 #include "minigames/minigametuning.h"
+#include "screens/title/scene.h"
 #include "stage/alert.h"
 #include "stage/device.h"
 #include "stage/files.h"
@@ -67,24 +70,32 @@ static bool claimSaves() {
   return false;
 }
 
+/// For a thread of its own. While a window opens, the process is in the player's locale for a moment, and where that
+/// writes a decimal comma, 0.5 would be read as 0.
+static void readTables() {
+  static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
+  uselocale(plain);
+  loadTuning();
+  loadMinigameTuning();
+  loadStatTables();
+  ItemData(), CDAT();  // they are read when they are first asked for
+  localizer().load(device::about().language.substr(0, 2));
+}
+
 bool startGame(const gameOptions& o) {
   files::setFolders(files::usual(o.assets, o.data));
   device::set(deviceFor(o));
   if (!claimSaves()) return false;
   // The graphics driver takes longest: the sound device is opened and the tables are read meanwhile.
   loudspeaker::expect();
-  auto tables = std::async(std::launch::async, [] {
-    loadTuning();
-    loadMinigameTuning();
-    loadStatTables();
-    localizer().load(device::about().language.substr(0, 2));
-  });
+  auto tables = std::async(std::launch::async, readTables);
   if (!open({.width = o.width, .height = o.height})) {
     tables.wait();
     sound::close();
     tellTrouble("troubleAtStart", lastReport());
     return false;
   }
+  if (!o.gallery) titleScene::expect();  // while the saves are read
   try {
     tables.get();
     if (o.language.empty() && localizer().code() == device::about().language) std::setlocale(LC_TIME, "");

@@ -42,8 +42,13 @@ void image::draw(painter& p) {
   const box b = bounds();
   if (!pic || (!corners && !p.sees(b))) return;
   SDL_Texture* const t = pic->pixels(p.now.scale() * b.width() / pic->width, fine, p.grey);
-  if (!t) return;
-  if (!corners) return p.rectangle(t, blend, b, {0, 0, 1, 1}, {});
+  if (!t || pic->inked.none()) return;
+  if (!corners) {  // without a graphics card, clear pixels cost as much as any
+    const box& part = pic->inked;
+    const box where{b.left + part.left * b.width(), b.top + part.top * b.height(),
+                    b.right - (1 - part.right) * b.width(), b.bottom - (1 - part.bottom) * b.height()};
+    return p.rectangle(t, blend, where, part, {}, pic->opaque);
+  }
 
   // Many small pieces follow the bend without a kink along a diagonal.
   constexpr int n = 10;

@@ -79,9 +79,9 @@ void painter::flush() {
   if (indices.empty()) return;
   if (depth > 0) aimAt(around({vertices.data(), corners}));
   if (current)
-    SDL_SetTextureBlendMode(current, blends[static_cast<int>(currentBlend)]);
+    SDL_SetTextureBlendMode(current, currentBlend);
   else
-    SDL_SetRenderDrawBlendMode(renderer, blends[static_cast<int>(currentBlend)]);
+    SDL_SetRenderDrawBlendMode(renderer, currentBlend);
   SDL_RenderGeometry(renderer, current, vertices.data(), static_cast<int>(corners), indices.data(),
                      static_cast<int>(indices.size()));
   ++calls;
@@ -89,7 +89,7 @@ void painter::flush() {
   indices.clear();
 }
 
-void painter::use(SDL_Texture* t, blending how) {
+void painter::use(SDL_Texture* t, SDL_BlendMode how) {
   if (t == current && how == currentBlend) return;
   flush();
   current = t;
@@ -121,7 +121,7 @@ bool painter::sees(const box& b) const {
 }
 
 void painter::triangles(SDL_Texture* t, blending how, std::span<const corner> list, std::span<const int> order) {
-  use(t, how);
+  use(t, blends[static_cast<int>(how)]);
   const int first = static_cast<int>(corners);
   SDL_Vertex* v = room(list.size());
   for (auto& c : list) {
@@ -132,10 +132,11 @@ void painter::triangles(SDL_Texture* t, blending how, std::span<const corner> li
   ++drawn;
 }
 
-void painter::rectangle(SDL_Texture* t, blending how, const box& where, const box& piece, const color& c) {
-  use(t, how);
-  const int first = static_cast<int>(corners);
+void painter::rectangle(SDL_Texture* t, blending how, const box& where, const box& piece, const color& c, bool opaque) {
   const SDL_Color col = ink(c);
+  const bool covers = opaque && how == blending::normal && col.a == 255 && now.b == 0 && now.c == 0;  // has no rim
+  use(t, covers ? SDL_BLENDMODE_NONE : blends[static_cast<int>(how)]);
+  const int first = static_cast<int>(corners);
   const point at = now * point{where.left, where.top};
   const double w = where.width(), h = where.height();
   const float x = static_cast<float>(at.x), y = static_cast<float>(at.y);

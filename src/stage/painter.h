@@ -34,7 +34,8 @@ class painter {
 
   void triangles(SDL_Texture* t, blending how, std::span<const corner> corners, std::span<const int> order);
   /// A rectangular piece of a texture (u, v from 0 to 1) on a box of the object's units. A turned one gets a soft rim.
-  void rectangle(SDL_Texture* t, blending how, const box& where, const box& piece, const color& c);
+  /// A texture that is `opaque` may take the place of what lies below, which is quicker than to blend.
+  void rectangle(SDL_Texture* t, blending how, const box& where, const box& piece, const color& c, bool opaque = false);
 
   /// Draws `what` so that only the white of `mask` shows it, spread over `where` of the units of `place`.
   void masked(SDL_Texture* mask, const box& where, const matrix& place, const std::function<void()>& what);
@@ -56,7 +57,7 @@ class painter {
     SDL_Rect stale, used{};  // what the mask before has left there; what this one has drawn to
   };
   void flush();
-  void use(SDL_Texture* t, blending how);
+  void use(SDL_Texture* t, SDL_BlendMode how);
   /// Room for `n` more corners.
   SDL_Vertex* room(std::size_t n);
   SDL_Color ink(const color& c) const;
@@ -72,7 +73,7 @@ class painter {
   std::vector<int> indices;
   std::vector<putOffNode> putOff;
   SDL_Texture* current = nullptr;
-  blending currentBlend = blending::normal;
+  SDL_BlendMode currentBlend = SDL_BLENDMODE_NONE;
   SDL_BlendMode blends[3];
   SDL_BlendMode keepWhereWhite;
   int width = 0, height = 0;

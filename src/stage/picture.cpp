@@ -1,6 +1,7 @@
 #include "stage/picture.h"
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
+#include <algorithm>
 #include <array>
 #include <condition_variable>
 #include <fstream>
@@ -8,6 +9,7 @@
 #include <mutex>
 #include <optional>
 #include <queue>
+#include <span>
 #include <thread>
 #include <unordered_map>
 #include "stage/files.h"
@@ -140,6 +142,32 @@ surface decode(const files::path& file, bool isMask, int halvings) {
   return s;
 }
 
+std::span<const Uint32> rowOf(const SDL_Surface* s, int y) {
+  return {static_cast<const Uint32*>(s->pixels) + static_cast<std::ptrdiff_t>(y) * s->pitch / 4,
+          static_cast<std::size_t>(s->w)};
+}
+
+/// With a clear pixel around it, into which its edge fades.
+box inkedPart(const SDL_Surface* s) {
+  box all = box::nothing();
+  const auto inked = [](Uint32 pixel) { return pixel != 0; };
+  for (int y = 0; y < s->h; ++y) {
+    const auto row = rowOf(s, y);
+    const auto first = std::ranges::find_if(row, inked);
+    if (first == row.end()) continue;
+    const auto end = std::find_if(row.rbegin(), row.rend(), inked).base();
+    all.add(point{std::max(static_cast<double>(first - row.begin()) - 1, 0.) / s->w, std::max(y - 1., 0.) / s->h});
+    all.add(point{std::min((static_cast<double>(end - row.begin()) + 1) / s->w, 1.), std::min((y + 2.) / s->h, 1.)});
+  }
+  return all;
+}
+
+bool isOpaque(const SDL_Surface* s) {
+  for (int y = 0; y < s->h; ++y)
+    if (!std::ranges::all_of(rowOf(s, y), [](Uint32 pixel) { return pixel >> 24 == 255; })) return false;
+  return true;
+}
+
 surface greyed(SDL_Surface* from, double grey) {
   surface s(SDL_DuplicateSurface(from));
   const int k = static_cast<int>(grey * 256);
@@ -209,14 +237,6 @@ struct picture::variant {
     }
     return greys[step];
   }
-  SDL_Texture* make(std::size_t step) {
-    SDL_Surface* const s = ready();
-    if (!s) return nullptr;
-    texture& t = shade(step);
-    t = step ? upload(greyed(s, static_cast<double>(step) / 16).get()) : upload(s);
-    if (!isMask && !file.empty()) pixels.reset();
-    return t.get();
-  }
 };
 
 picture::picture(std::string file, double w, double h, bool m)
@@ -273,6 +293,17 @@ picture::variant& picture::at(sizes s) {
   return *v;
 }
 
+SDL_Texture* picture::make(variant& v, std::size_t greyStep) {
+  SDL_Surface* const s = v.ready();
+  if (!s) return nullptr;
+  inked.add(inkedPart(s));
+  opaque = opaque && isOpaque(s);
+  texture& t = v.shade(greyStep);
+  t = greyStep ? upload(greyed(s, static_cast<double>(greyStep) / 16).get()) : upload(s);
+  if (!isMask && !v.file.empty()) v.pixels.reset();
+  return t.get();
+}
+
 SDL_Texture* picture::pixels(double scale, bool fine, double grey) {
   const auto step = grey > 0 ? static_cast<std::size_t>(std::min(grey, 1.) * 16 + .5) : 0;
   variant& best = at(fitting(scale, fine));
@@ -280,12 +311,12 @@ SDL_Texture* picture::pixels(double scale, bool fine, double grey) {
   for (const sizes s : {half, plain})
     if (variants[s]) best.reduce(*variants[s]);
   best.start();
-  if (patient || best.atHand()) return best.make(step);
+  if (patient || best.atHand()) return make(best, step);
   drawAgain();
   for (auto& other : variants)
     if (SDL_Texture* t = other ? other->shade(step).get() : nullptr) return t;
   const bool slow = &best == variants[twice].get() && width * height > 512 * 512;  // the plain one is there far sooner
-  return (slow ? at(plain) : best).make(step);
+  return make(slow ? at(plain) : best, step);
 }
 
 void picture::expect(bool fine, double scale) {

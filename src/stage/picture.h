@@ -38,6 +38,9 @@ class picture {
   /// The pixels to draw with, when a point covers `scale` of them; `grey` 1 takes all colour out. While the best size
   /// is still being read, one that is at hand serves.
   SDL_Texture* pixels(double scale, bool fine, double grey);
+  /// What `pixels` has handed out so far: the part that isn't clear (from 0 to 1), and whether nothing shines through.
+  box inked = box::nothing();
+  bool opaque = true;
   /// For pictures of the screen: waits for the best size.
   static inline bool patient = false;
   /// Begins to read the file in the background, for a picture that will be drawn soon.
@@ -57,6 +60,7 @@ class picture {
   struct variant;
   sizes fitting(double scale, bool fine);
   variant& at(sizes s);
+  SDL_Texture* make(variant& v, std::size_t greyStep);
   const bool isMask;
   bool lookedForTwice = false, hasTwice = false;
   std::array<std::unique_ptr<variant>, 4> variants;

@@ -8,15 +8,15 @@ namespace stage {
 namespace {
 std::mutex oneAtATime;
 std::set<std::string> said;
-std::string newest;
+thread_local std::string newest;
 std::function<void(const std::string&)> heard;
 }  // namespace
 
 void report(const std::string& what) {
+  newest = what;
   std::function<void(const std::string&)> tell;
   {
     std::lock_guard hold(oneAtATime);
-    newest = what;
     if (!said.insert(what).second) return;
     tell = heard;
   }
@@ -24,10 +24,7 @@ void report(const std::string& what) {
   if (tell) tell(what);
 }
 
-std::string lastReport() {
-  std::lock_guard hold(oneAtATime);
-  return newest;
-}
+std::string lastReport() { return newest; }
 
 void onReport(std::function<void(const std::string&)> hear) {
   std::lock_guard hold(oneAtATime);

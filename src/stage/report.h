@@ -7,7 +7,7 @@ namespace stage {
 
 /// Says it once, however often it happens.
 void report(const std::string& what);
-/// The newest of them; empty when there was none.
+/// The newest of this thread; empty when there was none.
 std::string lastReport();
 void onReport(std::function<void(const std::string&)> hear);
 

@@ -3,8 +3,11 @@
 #include <SDL2/SDL_image.h>
 #include <malloc.h>
 #include <cmath>
+#include <fstream>
 #include <future>
 #include <memory>
+#include <vector>
+#include "stage/files.h"
 #include "stage/node.h"
 #include "stage/painter.h"
 #include "stage/picture.h"
@@ -19,7 +22,7 @@ std::unique_ptr<painter> brush;
 int pixelWidth = 960, pixelHeight = 640;  // of the window's drawing area
 int windowWidth = 960, windowHeight = 640;
 int windows = 0;
-std::future<void> saving;  // a capture on its way to the disk
+std::shared_future<bool> saving;  // a capture on its way to the disk
 
 void measure() {
   if (!win) return;
@@ -160,19 +163,40 @@ bool shot(const std::string& file) {
   return s && IMG_SavePNG(s.get(), file.c_str()) == 0;
 }
 
-/// The file is there at once, so its name is taken; packing the pixels takes several frames.
-static void saveMeanwhile(SDL_Surface* s, const std::string& file) {
-  saving = std::async(std::launch::async,
-                      [copy = surface(SDL_DuplicateSurface(s)), out = SDL_RWFromFile(file.c_str(), "wb"), file] {
-                        if (IMG_SavePNG_RW(copy.get(), out, 1) != 0) report("The picture can't be saved in " + file);
-                        SDL_TLSCleanup();
-                      });
+/// Whole or not at all. It is packed in memory, for the packer takes no notice of a full disk.
+static bool keep(SDL_Surface* s, const files::path& file) {
+  std::vector<char> bytes(static_cast<std::size_t>(s->pitch + 64) * static_cast<std::size_t>(s->h + 64));
+  const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> packed(
+      SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose);
+  if (IMG_SavePNG_RW(s, packed.get(), 0) != 0) return false;
+  const files::path part = file.parent_path() / ".capture";
+  std::ofstream out(part, std::ios::binary);
+  out.write(bytes.data(), SDL_RWtell(packed.get()));
+  out.close();
+  std::error_code problem;
+  if (out) std::filesystem::rename(part, file, problem);
+  if (out && !problem) return true;
+  std::filesystem::remove(part, problem);
+  return false;
+}
+
+/// Packing the pixels takes several frames.
+static void saveMeanwhile(surface s, const std::string& file) {
+  captureSaved();
+  saving = std::async(std::launch::async, [s = std::move(s), file] {
+    const bool kept = s && keep(s.get(), file);
+    if (!kept) report("The picture can't be saved in " + file);
+    SDL_TLSCleanup();
+    return kept;
+  });
 }
 
 std::shared_ptr<picture> capture(const std::string& file) {
   surface s = pixels();
-  if (s && !file.empty()) saveMeanwhile(s.get(), file);
+  if (!file.empty()) saveMeanwhile(surface(s ? SDL_DuplicateSurface(s.get()) : nullptr), file);
   return picture::of(std::move(s), scale());
 }
+
+bool captureSaved() { return saving.valid() && saving.get(); }
 
 }  // namespace stage::screen

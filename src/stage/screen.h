@@ -47,6 +47,8 @@ void present();
 bool shot(const std::string& file);
 /// What the window shows, as a picture for the stage. When a file is named, it is also saved as PNG, in the background.
 std::shared_ptr<picture> capture(const std::string& file = {});
+/// Waits until the last of these files is written; false when it could not be.
+bool captureSaved();
 
 }  // namespace screen
 }  // namespace stage

@@ -107,6 +107,7 @@ std::shared_ptr<picture> inSeason(const postcard& p, const photoHost& host) {
 }
 
 std::string photoFile() {
+  screen::captureSaved();  // only then has the photo before taken its name
   const auto& folder = files::where().pictures;
   std::error_code ignored;  // saving will tell
   std::filesystem::create_directories(folder, ignored);
@@ -141,7 +142,10 @@ std::shared_ptr<picture> asPostcard(const std::shared_ptr<picture>& print, bool 
 }
 
 void tellWhereItIs() {
-  openPopup(popups::Next, {.title = L("screenCapTitle"), .body = L("screenCapDesc"), .icon = "art/tut/minipod.png"});
+  if (screen::captureSaved())
+    openPopup(popups::Next, {.title = L("screenCapTitle"), .body = L("screenCapDesc"), .icon = "art/tut/minipod.png"});
+  else
+    openPopup(popups::Ok, {.title = L("screenCapLostTitle"), .body = L("screenCapLost")});
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include "../fulldisk.h"
+#include "framework/inspector.h"
 #include "stage/shape.h"
 #include "stage/stage.h"
 #include "ui/infobubble.h"
@@ -186,4 +188,13 @@ TEST_CASE_FIXTURE(withWidgets, "a photo keeps the back key from the screen under
   pass(3000);
   pressKey({.name = "back"});
   CHECK(heard == 1);
+}
+
+TEST_CASE_FIXTURE(withWidgets, "a photo that finds no room leaves no broken file, and the player is told") {
+  REQUIRE(stage::open({}));
+  const fullDisk full(1000);
+  captureScreen({});
+  pass(3000);
+  CHECK(std::filesystem::is_empty(files::where().pictures));
+  CHECK(inspector::get("popup") == L("screenCapLostTitle"));
 }

@@ -1,5 +1,6 @@
 #include "screens/title/scene.h"
 #include "framework/appsize.h"
+#include "stage/picture.h"
 #include "ui/backdrop.h"
 
 using namespace stage;
@@ -7,15 +8,21 @@ using namespace stage;
 namespace {
 constexpr double eggX = 400, wordX = 213, wordY = 86, overlap = 8;
 constexpr int wordLetters = 6;
+constexpr const char *landscape = "art/menus/title/bgmain.png", *eggFile = "art/menus/title/eggy.png";
 }  // namespace
 
+void titleScene::expect() {
+  for (const char* file : {landscape, eggFile})
+    if (const auto p = picture::load(file)) p->expect(false);
+}
+
 titleScene::titleScene(const Args& a) : group({.at = a.at}) {
-  add<backdrop>({.file = "art/menus/title/bgmain.png", .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+  add<backdrop>({.file = landscape, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
   const place unseen{.x = eggX, .y = AS::h60, .alpha = 0};
   sun = add<image>({.file = "art/menus/title/bgsun.png", .at = unseen});
   sun->setScale(2);
   rays = add<image>({.file = "art/menus/hatch/spinner.png", .at = unseen});
-  egg = add<image>({.file = "art/menus/title/eggy.png", .at = {.x = eggX, .scale = 1.01}});
+  egg = add<image>({.file = eggFile, .at = {.x = eggX, .scale = 1.01}});
   egg->y = AS::height + egg->height();
 
   double x = wordX;

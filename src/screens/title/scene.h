@@ -11,6 +11,8 @@ class titleScene : public stage::group {
     stage::place at;
   };
   explicit titleScene(const Args& a);
+  /// Begins to read its large pictures in the background.
+  static void expect();
 
   /// Where the sun's rays come from.
   void setSource(stage::point p);
