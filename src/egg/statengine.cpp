@@ -14,6 +14,8 @@
 using namespace stage;
 
 namespace {
+constexpr double longestPause = 60;  // seconds between two frames that the frames themselves make up for
+
 bool visiting() { return APP && APP->session.visiting; }
 
 void payHouse(const modelEgg& egg, int coins) {
@@ -22,8 +24,9 @@ void payHouse(const modelEgg& egg, int coins) {
 }
 }  // namespace
 
-statengine::statengine() {
+statengine::statengine() : lastLook(wallTime()) {
   hear<applicationResume>([this] {
+    lastLook = wallTime();
     Log::debug("LU: Long updating eggs after device wakeup.");
     for (std::size_t i = 0; i < held.size(); ++i) loopUpdate(*std::shared_ptr(held[i]));
   });
@@ -113,8 +116,18 @@ void statengine::adjustPoints(const modelEgg& egg, eggstat stat, double delta, b
   if (const auto watched = get(egg)) applyPoints(*watched, stat, delta, clampAtZero);
 }
 
+/// A computer that slept with the window open tells nobody: only the clock has leapt. That is an absence like any
+/// other.
+void statengine::followClock() {
+  const double now = wallTime();
+  if (now - std::exchange(lastLook, now) <= longestPause) return;
+  for (const auto& egg : std::vector(held))
+    if (egg->model->updated < now) loopUpdate(*egg);
+}
+
 void statengine::frame() {
   if (visiting()) return;
+  followClock();
   const double now = wallTime();
   eggNews news;
   for (std::size_t i = 0; i < held.size(); ++i) {
@@ -126,6 +139,7 @@ void statengine::frame() {
 /// What an item gave is saved together with the item's end. The second round is for what the first has pulled at.
 void statengine::settle() {
   if (visiting()) return;
+  followClock();  // before the save moves `updated`
   eggNews news;
   for (int round = 0; round < 2; ++round)
     for (const auto& egg : std::vector(held))

@@ -38,6 +38,7 @@ class statengine : public stage::life, public eggKeeper {
   void onDestroy() override;
 
  private:
+  void followClock();
   void frame();
   void settle();
   void loopUpdate(WatchedEgg& egg);
@@ -46,4 +47,5 @@ class statengine : public stage::life, public eggKeeper {
 
   std::vector<std::shared_ptr<WatchedEgg>> held;  // in the order in which they came
   stage::timer running;
+  double lastLook;  // at the wall clock
 };
