@@ -6,13 +6,11 @@
 #include <fstream>
 #include <span>
 #include "../player/eyes.h"
+#include "../player/order.h"
 #include "diary.h"
 #include "errands.h"
-#include "framework/log.h"
 #include "game/game.h"
-#include "stage/life.h"
 #include "stage/picture.h"
-#include "stage/report.h"
 
 namespace {
 
@@ -53,20 +51,6 @@ plan planned(const std::vector<std::string>& words) {
   return p;
 }
 
-/// The game's errors, and what the stage reports as missing.
-struct complaints : stage::life {
-  std::string first;
-  void note(const std::string& what) {
-    if (first.empty()) first = what;
-  }
-  complaints() {
-    stage::onReport(whileHere([this](const std::string& what) { note(what); }));
-    hear<lvLogEvent>([this](auto& e) {
-      if (e.level <= logLevel::error) note(e.message);
-    });
-  }
-};
-
 void keepCopy(const plan& p, const std::string& name) {
   fs::copy(p.game.data, p.folder / name, fs::copy_options::recursive);
   std::ofstream(p.folder / name / "clock.txt") << stage::clock::format("%FT%T\n", stage::clock::wall());
@@ -78,7 +62,7 @@ bool runGame(const plan& p, std::span<const visit> visits) {
   stage::random().reseed(p.seed + static_cast<std::uint64_t>(visits.front().time));
   stage::picture::readAhead = false;
   stage::clock::simulate(visits.front().time);
-  const auto heard = stage::make<complaints>();
+  noteComplaints();
   if (!startGame(p.game)) return false;
   bool fine = true;
   try {
@@ -90,9 +74,9 @@ bool runGame(const plan& p, std::span<const visit> visits) {
       }
       const double began = stage::clock::wallExact();
       errands(habitNamed(p.habit), v, book, p.seed * 1000003 + static_cast<std::uint64_t>(v.time)).run();
-      if (!heard->first.empty()) throw stuck("the log says: " + heard->first);
       book.played(stage::clock::wallExact() - began);
       stage::suspend();
+      if (const std::string wrong = disorder(); !wrong.empty()) throw stuck(wrong);
       if (v.last) book.closeDay(v, p.game.data);
       if (v.last && v.day % 10 == 0) keepCopy(p, fmt::format("day{}", v.day));
     }
@@ -104,7 +88,6 @@ bool runGame(const plan& p, std::span<const visit> visits) {
     fine = false;
   }
   book.keep();
-  heard->destroy();
   endGame();
   return fine;
 }

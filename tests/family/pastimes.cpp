@@ -4,6 +4,7 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "data/seasonkeeper.h"
 #include "diary.h"
 #include "errands.h"
 
@@ -53,7 +54,7 @@ void errands::pattyEgg() {
 }
 
 void errands::razizuvizav() {
-  const bool known = book.knows("razizuvizav");
+  const bool known = look("razizuvizav.state") == "difficultySelect";  // the lesson is given until a secret is solved
   const difficultyRow& row = EM.difficulties.at(known ? luck.whole(0, now.day < 10 ? 1 : 2) : 0);
   guesser player{row, 12, 3 * row.slots * row.slots, drawSecret(row, luck)};
   playRound("razizuvizav", [&] {
@@ -137,8 +138,13 @@ void errands::signUp() {
 }
 
 void errands::payVisit() {
-  const bool trickOrTreat = luck.chance(.5) && tapIfThere("pail", 800);
-  if (!trickOrTreat) tap("randomegg", 800);
+  const bool toADoor = luck.chance(.5);
+  if (toADoor && seasonKeeper::onDuty->isHolidayEventActive("valentinesDay")) {
+    tap("topusers", 2000);
+    tap("cell" + std::to_string(luck.whole(1, 4)), 800);
+  } else if (!toADoor || !tapIfThere("pail", 800)) {
+    tap("randomegg", 800);
+  }
   settle();
   if (!APP->session.visiting) return;
   book.first("visit");
@@ -156,6 +162,7 @@ void errands::knockAtDoors() {
   if (tapIfThere("mailbox" + slot, 9000)) {
     book.first("Valentine");
     if (!tapIfThere("collect", 15000)) tapIfThere("gift_fdcandy", 5000);
+    if (APP->session.user->wyndholm.valentinesSent > 0) book.first("Valentine sent");
   }
   settle();
 }

@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 #include <set>
 #include "app/app.h"
+#include "app/events.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
@@ -15,6 +16,12 @@ std::string complaint;
 
 void must(bool holds, const std::string& otherwise) {
   if (!holds && complaint.empty()) complaint = otherwise;
+}
+
+/// Those of `set yards`, c1 to c96, never were eggs.
+bool aboutMadeUpCreature(const std::string& message) {
+  constexpr std::string_view begin = "Unable to load egg! c";
+  return message.starts_with(begin) && message.size() <= begin.size() + 2;
 }
 
 void checkEggs(const modelHouse& house, const playerWorld& world) {
@@ -61,14 +68,15 @@ void checkPlayer(const modelUser& user) {
 void noteComplaints() {
   static const auto always = std::make_shared<stage::life>();
   stage::onReport([](const std::string& what) { must(false, what); });
+  always->hear<tkError>([](const tkError& e) { must(false, "the game says: " + e.text); });
   always->hear<lvLogEvent>([](const lvLogEvent& e) {
-    const bool madeUp = e.message.starts_with("Unable to load egg! c");  // the creatures of `set yards` never were eggs
-    must(e.level > logLevel::error || madeUp, "the log says: " + e.message);
+    must(e.level > logLevel::error || aboutMadeUpCreature(e.message), "the log says: " + e.message);
   });
 }
 
+std::string firstComplaint() { return complaint; }
+
 std::string disorder() {
-  Log::debugLevel = std::max(Log::debugLevel, logLevel::warn);
   must(!APP->CorruptedFileDetected && !APP->RollbackFileDetected, "a save could not be read");
   if (!APP->manager->currentuser) return complaint;
   checkPlayer(*APP->manager->currentuser);

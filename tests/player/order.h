@@ -4,5 +4,7 @@
 
 /// Before the game starts: from now on its errors and missing files are noted.
 void noteComplaints();
+/// The first of those; it can be asked for when the game has ended.
+std::string firstComplaint();
 /// The first thing that is wrong; empty when all is in order.
 std::string disorder();

@@ -6,6 +6,7 @@
 #include "eyes.h"
 #include "followhand.h"
 #include "framework/inspector.h"
+#include "framework/log.h"
 #include "hand.h"
 #include "order.h"
 #include "stage/bus.h"
@@ -168,6 +169,8 @@ void player::expect(const words& w) {
   if (w.size() == 2 && w[1] == "closed") {
     throw misplayed("the game still runs");
   } else if (w.size() == 2 && w[1] == "order") {
+    wantsOrder = true;
+    Log::debugLevel = std::max(Log::debugLevel, logLevel::warn);
     if (const std::string wrong = disorder(); !wrong.empty()) throw misplayed(wrong);
   } else if (w.size() >= 3 && w[1] == "view") {
     const json v = inspector::get("view");
@@ -279,4 +282,7 @@ void player::play(const std::function<bool(std::string&)>& next) {
   }
   state.wall = clock::wallExact();
   endGame();
+  if (!wantsOrder || state.failed || firstComplaint().empty()) return;
+  std::cout << fmt::format("line {}, as the game ended: {}\n", state.line, firstComplaint());
+  state.failed = true;
 }

@@ -40,4 +40,5 @@ class player {
   const gameOptions options;
   session& state;
   stage::point finger[2];
+  bool wantsOrder = false;  // once expected, it must last through the closing
 };
