@@ -23,9 +23,10 @@ struct TumbkinSpecial {
   int detectedFileVersion = 0;
   std::string corruptFile;
 };
-/// The newest copy of the session file was broken; the one before it was taken.
+/// The newest copy of a saved record was broken or gone; the one before it was taken.
 struct DataRollback {
   std::string corruptFile;
+  bool lost = false;  // there was none
 };
 
 /// Hearts for the eggs of a player: `numHearts` is the change, which may be 0 or less.

@@ -22,7 +22,15 @@ static void retireRecords(eggmanager& world) {
   if (world.currentuser) world.currentuser->noSave = true;
 }
 
+/// The copy in the cloud may be the better game now. No upload replaces it, and the title asks which one to play.
+static void leaveCloudSave() {
+  for (auto key : {"cloudsave", "disablesignin"}) setLSItem(key, nullptr);
+}
+
 eggmanager::eggmanager() : books(stage::makeFrom<bookkeeper>(*this)) {
+  hear<DataRollback>([](auto& e) {
+    if (e.lost) leaveCloudSave();
+  });
   HouseData();
   CDAT();
   offerValues();
@@ -109,7 +117,8 @@ void eggmanager::clearUserData(std::function<void()> then) {
     dropWorld();
     for (auto& name : savesOnDisk())
       if (name.kind != "session") setAside(name);
-    for (auto key : {"users", "cloudsave", "disablesignin"}) setLSItem(key, nullptr);
+    setLSItem("users", nullptr);
+    leaveCloudSave();
     openWorld();
     currentuser->setCoins(coins);
   });

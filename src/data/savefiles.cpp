@@ -34,9 +34,9 @@ bool isClosed(const saveName& name) {
                      [&](auto& file) { return fs::exists(file, ignored) && !stage::files::read(file); });
 }
 
-void tellRollback(const saveName& name) {
+void tellRollback(const saveName& name, bool lost) {
   Log::warn("The last save of {} can't be read.", name.file());
-  stage::post(DataRollback{name.file()});
+  stage::post(DataRollback{name.file(), lost});
 }
 
 qvSessionManager writerOf(const saveName& name) {
@@ -96,12 +96,12 @@ savedRecord readSave(const saveName& name) {
   qvSessionManager in({.filename = name.file(), .key = overeasy(name.file(), name.kind)});
   if (in.detectedFileVersion == 140) stage::post(TumbkinSpecial{.detectedFileVersion = 140});
   if (in.data.is_object()) {
-    if (in.terrc) tellRollback(name);
+    if (in.terrc) tellRollback(name, false);
     return {savedRecord::states::good, std::move(in.data), in.detectedFileVersion == qvSessionManager::version};
   }
   if (!onDisk(name)) return {};
   if (in.errc == qvSessionManager::noFile && isClosed(name)) return {savedRecord::states::closed, {}, false};
-  tellRollback(name);
+  tellRollback(name, true);
   setAside(name);
   return {savedRecord::states::damaged, {}, false};
 }

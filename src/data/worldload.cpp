@@ -39,6 +39,8 @@ std::vector<std::shared_ptr<M>> readAll(const std::vector<saveName>& names) {
   return good;
 }
 
+void tellLost(const saveName& name) { stage::post(DataRollback{name.file(), true}); }
+
 }  // namespace
 
 bool eggmanager::openSession() {
@@ -76,7 +78,7 @@ std::shared_ptr<modelUser> eggmanager::findUser() {
   const auto others = readAll<modelUser>(savesOnDisk("user"));
   if (!others.empty()) return others[0];
   if (listed.empty()) return nullptr;
-  stage::post(DataRollback{saveName{"user", listed[0]}.file()});
+  tellLost({"user", listed[0]});
   auto remade = make<modelUser>({._id = listed[0]});
   remade->loaded = remade->reset = true;
   return remade;
@@ -86,7 +88,7 @@ std::shared_ptr<modelUser> eggmanager::findUser() {
 std::shared_ptr<modelUser> eggmanager::heirOfSaves() {
   if (readAll<modelHouse>(savesOnDisk("house")).empty() && readAll<modelEgg>(savesOnDisk("egg")).empty())
     return nullptr;
-  stage::post(DataRollback{"session.dat"});
+  tellLost({"session", ""});
   auto heir = make<modelUser>();
   heir->reset = true;
   return heir;
@@ -96,10 +98,11 @@ void eggmanager::openHouses() {
   auto& names = currentuser->houses;
   const auto hold = [&](const std::shared_ptr<modelHouse>& house) { home.houses[house->_id] = house; };
   std::erase_if(names, [&](const std::string& name) {
+    if (home.houses.contains(name)) return true;
     auto house = make<modelHouse>({._id = name, .user_id = currentuser->_id});
     const auto found = house->load();
-    if (found == modelBase::found::missing || home.houses.contains(name)) return true;
-    if (found == modelBase::found::damaged) house->loaded = house->reset = true;
+    if (found == modelBase::found::missing) tellLost({"house", name});
+    if (found == modelBase::found::missing || found == modelBase::found::damaged) house->loaded = house->reset = true;
     hold(house);
     return false;
   });
@@ -127,6 +130,7 @@ void eggmanager::openEggs() {
       auto egg = make<modelEgg>({._id = id});
       const auto found = egg->load();
       if (found == modelBase::found::foreign) return false;  // it keeps its basket
+      if (found == modelBase::found::missing) tellLost({"egg", id});
       if (found != modelBase::found::good) return true;
       // An older copy of the house may not know yet that the egg has left.
       if (egg->status == eggstate::hatched || egg->status == eggstate::buried) return true;
