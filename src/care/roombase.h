@@ -16,6 +16,9 @@ class roomBase : public qvSpriteBase {
 
   /// An activity has ended: a room that has a standing one starts it anew.
   virtual void setupMG() {}
+  /// The egg's lock has ended, and drawer and menu are back as in the nursery: a room that wants them otherwise says
+  /// so.
+  virtual void unlocked() {}
 
   // Only minigames are told.
   virtual void handleABK() {}

@@ -126,7 +126,6 @@ void vGame::begin() {
     enableTouching(true);
     banner->fadeTicklePrompt();
   }
-  if (egg->isLocked() && !APP->session.disabledEgg && !APP->session.visiting) updateEggLock(true);
   gotoRoom(firstRoom(), {.immediate = true});
 }
 
@@ -185,6 +184,7 @@ void vGame::updateEggLock(bool locked, bool silent) {
   } else {
     showInv();
     createSuperNav();
+    if (sv) sv->unlocked();
   }
   if (!silent) tellLock(*egg, locked);
 }

@@ -115,6 +115,8 @@ void vGame::closeRoom() {
 
 void vGame::openRoom(const std::string& tag, const std::string& mood) {
   closeRoom();
+  // The lock may have come before the screen opened, or during a minigame.
+  if (inv && !APP->session.visiting && egg->isLocked() != APP->session.disabledEgg) updateEggLock(egg->isLocked());
   ui->visible = true;
   actor->x = oax, actor->y = oay;
   actor->setMood(mood);

@@ -100,7 +100,7 @@ void eggHeart::invite() {
   const bool few = hearts < 10;
   const std::string body = few ? "wyndholmHeartCountToolTipBody" : "HEARTCOUNT_" + fameOf(hearts) + "_POPUP_BODY";
   openPopup(popups::OkCancel, {.title = L(few ? "wyndholmHeartCountToolTipTitle" : "HEARTCOUNT_POPUP_TITLE"),
-                               .body = fill(L(body), {heart.egg->name, N(hearts)}),
+                               .body = fill(L(body), {escapeMarkup(heart.egg->name), N(hearts)}),
                                .icon = communityIcon,
                                .ok = toCommunity});
 }

@@ -5,6 +5,7 @@
 #include "care/activities/mgsleep.h"
 #include "care/activities/sleepclock.h"
 #include "care/vgame.h"
+#include "data/modelegg.h"
 
 namespace {
 
@@ -18,6 +19,10 @@ class svBedroom : public roomBase {
 
   void setupMG() override {
     if (!host.mg) host.mg = makeActivityNamed("mgSleep", {host});
+  }
+
+  void unlocked() override {
+    if (egg->status == eggstate::sleeping) host.clearMG();  // the new one puts both away
   }
 
   void update() override {

@@ -85,7 +85,13 @@ void svWardrobe::takeOverScreen() {
     host.ticklemg->stop();
     host.ticklemg->enable(false);
   }
-  if (host.nav) host.nav->setOrigin(point{AS::w70 - 15, AS::h50});
+  arrangeNav();
+}
+
+void svWardrobe::arrangeNav() {
+  if (!host.nav) return;
+  host.nav->setOrigin(point{AS::w70 - 15, AS::h50});
+  if (box) host.nav->disable();
 }
 
 void svWardrobe::onDestroy() {

@@ -19,6 +19,7 @@ class svWardrobe : public roomBase {
   explicit svWardrobe(vGame& host);
 
   void update() override;
+  void unlocked() override { arrangeNav(); }
   std::vector<std::shared_ptr<node>> notInPhoto() override;
 
  protected:
@@ -32,6 +33,7 @@ class svWardrobe : public roomBase {
   };
 
   void takeOverScreen();
+  void arrangeNav();
   void makeList();
   void makeButtons();
   void fitWindow();
