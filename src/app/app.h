@@ -61,7 +61,7 @@ class Application : public qvApplicationBase {
 
   /// Covers the screen and calls `then` once it is fully covered; the text is "Loading" unless another is given.
   void showLoad(std::function<void()> then = {}, const std::string& text = {});
-  /// Uncovers it, after a while when one is given, and then calls `then`.
+  /// Uncovers it, after a while when one is given, and then calls `then`. The later of the two calls holds.
   void hideLoad(std::function<void()> then = {}, double delay = 0);
   /// The loading overlay or the train covers the screen.
   bool loading() const;

@@ -45,7 +45,8 @@ void eggload::setText(const std::string& t) {
 }
 
 void eggload::fadein(std::function<void()> then) {
-  ui->visible = true;
+  ui->visible = ui->hitTestable = true;
+  fingers::interrupt();
   infn = std::move(then);
   faderate = ain;
 }
@@ -61,7 +62,7 @@ void eggload::update() {
     ui->alpha = std::clamp(a, 0., 1.);
     if (a < 0 || a > 1) {
       faderate = 0;
-      if (a < 0) ui->visible = false;
+      if (a < 0) ui->visible = ui->hitTestable = false;
       if (auto then = std::exchange(a < 0 ? outfn : infn, nullptr)) then();
     }
   }

@@ -8,7 +8,7 @@ class loadingTrain {
   virtual bool active() const = 0;
   /// Spends a ticket, tears it and goes on when the train runs. Without a ticket the player is told, and no more.
   virtual void startTicketAnim(std::function<void()> then) = 0;
-  /// The train alone; goes on when it covers the screen.
+  /// The train alone; goes on when it covers the screen, unless it is stopped before.
   virtual void startTrainAnim(std::function<void()> then) = 0;
   /// Fades it out and then goes on.
   virtual void stop(std::function<void()> then) = 0;

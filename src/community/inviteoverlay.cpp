@@ -20,11 +20,12 @@ constexpr color rowInk{.145f, .145f, .145f};
 
 void offerVisit(const std::string& name) {
   playSound("cork");
-  openPopup(popups::OkCancel, {.title = L("INVITE_OVERLAY_VISIT_DIALOG_TITLE"),
-                               .body = fill(L("INVITE_OVERLAY_VISIT_DIALOG_TEXT"), {escapeMarkup(censorWord(name))}),
-                               .ok = [name] {
-                                 APP->after(100, [name] { visitPlayer({kWyndholmVisitModeReferral, name}); });
-                               }});
+  openPopup(popups::OkCancel,
+            {.title = L("INVITE_OVERLAY_VISIT_DIALOG_TITLE"),
+             .body = fill(L("INVITE_OVERLAY_VISIT_DIALOG_TEXT"), {escapeMarkup(censorWord(name))}),
+             .ok = [name] {
+               APP->currentView->after(100, [name] { visitPlayer({kWyndholmVisitModeReferral, name}); });
+             }});
 }
 
 }  // namespace

@@ -44,37 +44,34 @@ void welcome(const json& regData, const json& data, const goOn& then) {
                          .ok = then});
 }
 
-void refused(int code, const goOn& then) {
+void refused(int code, const goOn& again) {
   if (auto& kept = APP->session.profileReg) {
     if (code == kResultProfileAlreadyInUse) kept->userName.clear();
     if (code == kResultEmailAlreadyInUse) kept->email.clear();
   }
   APP->audio->fadeOut(9, 150);
-  APP->social->openWyndholmResultDialog(code, [then] { registerUser(then); });
+  APP->social->openWyndholmResultDialog(code, again);
 }
 
-void send(const dialogSocialRegistration& form, const goOn& then) {
+void send(const dialogSocialRegistration& form, const goOn& then, const goOn& again) {
   const signUpEntries typed = form.entries();
   const json regData{{"E", typed.email}, {"UN", typed.userName}, {"AI", form.avatarIcon}, {"ME", form.getCheckBox()}};
   APP->session.profileReg = typed;
-  APP->train->startTrainAnim([regData, then] {
-    APP->social->socialAction(kWyndholmRequestRegister, regData, [regData, then](const json& record) {
+  APP->train->startTrainAnim([regData, then, again] {
+    APP->social->socialAction(kWyndholmRequestRegister, regData, [regData, then, again](const json& record) {
       const int code = numberIn(record, "resultcode", kResultDataMissing);
-      code == kResultSuccess ? welcome(regData, partIn(record, "resultdata"), then) : refused(code, then);
+      code == kResultSuccess ? welcome(regData, partIn(record, "resultdata"), then) : refused(code, again);
     });
   });
 }
 
 }  // namespace
 
-void registerUser(const goOn& registered) {
-  APP->after(300, [registered] {
-    APP->hideLoad();
-    APP->dialogs->open<dialogSocialRegistration>({.callback = [registered](const dialogPress& p) {
-      if (p.key == "ok")
-        send(static_cast<dialogSocialRegistration&>(p.dialog), registered);
-      else
-        APP->gotoView("vNhood");
-    }});
-  });
+void registerUser(const goOn& registered, const goOn& again) {
+  APP->dialogs->open<dialogSocialRegistration>({.callback = [registered, again](const dialogPress& p) {
+    if (p.key == "ok")
+      send(static_cast<dialogSocialRegistration&>(p.dialog), registered, again);
+    else
+      APP->gotoView("vNhood");
+  }});
 }

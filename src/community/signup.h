@@ -1,6 +1,6 @@
-// Gives the player a name in the community. The form comes back until that has worked, or the player gives up and
-// returns to the neighbourhood.
+// Gives the player a name in the community: opens the form and sends it. Who gives up returns to the neighbourhood.
 #pragma once
 #include <functional>
 
-void registerUser(const std::function<void()>& registered);
+/// `again` is called when the community has refused, and the player has read why.
+void registerUser(const std::function<void()>& registered, const std::function<void()>& again);

@@ -95,7 +95,9 @@ class ticketTrain : public life, public loadingTrain {
       begin();
       shown->showTrain(500);
     }
-    if (then) after(running ? 10 : 500, then);
+    after(running ? 10 : 500, [this, meant = shown, then] {
+      if (then && shown == meant) then();
+    });
   }
 
   void stop(std::function<void()> then) override {
@@ -118,6 +120,7 @@ class ticketTrain : public life, public loadingTrain {
   void begin() {
     if (APP->loading()) APP->hideLoad();
     shown = makeFrom<ride>();
+    comeInFront();
   }
 
   std::shared_ptr<ride> shown;

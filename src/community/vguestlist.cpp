@@ -43,6 +43,11 @@ class vGuestList : public vTownSquare {
     bookSoon([] { APP->session.user->viewedNumAcceptedInvites = acceptedCount(); });
   }
 
+  std::optional<std::string> handleABK() override {
+    if (ui->touchable) goBack();
+    return "";
+  }
+
  protected:
   void onStart() override {
     APP->hideLoad({}, 100);

@@ -69,13 +69,20 @@ class vSocial : public qvViewBase {
     if (me.serverVersion > kWyndholmClientVersion)
       return APP->social->openWyndholmResultDialog(kResultIncompatibleVersion, toNeighbourhood);
     if (refreshOnEntry) return refreshTopLists();
-    if (me.userName.empty()) return registerUser(whileHere([this] { checkAgain(); }));
+    if (me.userName.empty()) return signUp();
     if (me.shareRequired) return sendSharedData();
     showBoard();
   }
 
   void checkAgain() {
     after(breath, [this] { checkWyndholmStatus(); });
+  }
+
+  void signUp() {
+    after(300, [this] {
+      APP->hideLoad();
+      registerUser(whileHere([this] { checkAgain(); }), whileHere([this] { signUp(); }));
+    });
   }
 
   void sendAwayForEgg() {

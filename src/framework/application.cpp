@@ -8,7 +8,7 @@
 #include "stage/report.h"
 #include "stage/stage.h"
 
-qvApplicationBase::qvApplicationBase(const applicationOptions& o) : env(o.env), history(o.sisters) {
+qvApplicationBase::qvApplicationBase(const applicationOptions& o) : env(o.env), history(o.kinship) {
   switch (o.env) {
     case ENV_PROD: Log::debugLevel = logLevel::error; break;
     case ENV_BETA: Log::debugLevel = logLevel::warn; break;

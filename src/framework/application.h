@@ -26,7 +26,7 @@ struct applicationOptions {
   int env = 0;
   std::string entry;
   std::vector<splashView> splash;
-  std::vector<viewHistory::sisterViews> sisters;
+  viewHistory::kinship kinship;
   bool forceSplash = false;
   bool delaybegin = false;  // the application itself says when the first view opens
   bool hideDebugbar = false;

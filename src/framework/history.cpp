@@ -2,7 +2,7 @@
 
 /// The entry whose place a view takes: that of a sister, or its own when it is opened twice in a row.
 std::vector<historyEntry>::iterator viewHistory::replacedBy(const std::string& view) {
-  for (auto& group : sisters) {
+  for (auto& group : kin.sisters) {
     const auto belongs = [&](const std::string& v) { return std::find(group.begin(), group.end(), v) != group.end(); };
     if (belongs(view)) return std::find_if(past.begin(), past.end(), [&](auto& e) { return belongs(e.view); });
   }
@@ -11,6 +11,8 @@ std::vector<historyEntry>::iterator viewHistory::replacedBy(const std::string& v
 
 void viewHistory::enter(const historyEntry& e) {
   if (!past.empty() && past.back().noHistory) past.pop_back();
+  const auto showsEgg = [this](const historyEntry& h) { return std::ranges::count(kin.eggScreens, h.view) > 0; };
+  if (!showsEgg(e)) std::erase_if(past, showsEgg);
   const auto place = replacedBy(e.view);
   if (place == past.end()) return past.push_back(e);
   if (place->view != e.view) *place = e;

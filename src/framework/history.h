@@ -2,6 +2,8 @@
 // - The newest entry is the screen that the player sees.
 // - Sister views stand in it at most once: a return to one of them cuts the history back to it.
 // - A screen that was opened without history is forgotten as soon as it is left.
+// - An egg's screen is kept only beneath another of them. On any other screen the egg can go: it hatches, is buried, or
+//   belongs to a visit that ends.
 #pragma once
 #include <optional>
 #include "framework/transition.h"
@@ -19,7 +21,12 @@ struct historyEntry {
 class viewHistory {
  public:
   using sisterViews = std::vector<std::string>;
-  explicit viewHistory(std::vector<sisterViews> groups = {}) : sisters(std::move(groups)) {}
+  struct kinship {
+    std::vector<sisterViews> sisters;
+    std::vector<std::string> eggScreens;
+  };
+  viewHistory() = default;
+  explicit viewHistory(kinship k) : kin(std::move(k)) {}
 
   /// A view that is there already keeps the arguments of its first visit.
   void enter(const historyEntry& e);
@@ -33,6 +40,6 @@ class viewHistory {
 
  private:
   std::vector<historyEntry>::iterator replacedBy(const std::string& view);
-  std::vector<sisterViews> sisters;
+  kinship kin;
   std::vector<historyEntry> past;
 };

@@ -4,28 +4,27 @@
 #include "framework/localizer.h"
 #include "game/workings.h"
 #include "stage/stage.h"
+#include "ui/addondialog.h"
 #include "ui/backkey.h"
 #include "ui/popups.h"
 
-static const viewHistory::sisterViews placeViews{"vHouse", "vBackyard", "vSocial"},
-    eggViews{"vGame", "vAdoption", "vDeadEgg", "vResurrect"};
-
-std::vector<viewHistory::sisterViews> sisterViews() {
-  return {{"vTitle"},
-          {"vNhood"},
-          placeViews,
-          {"vSettings"},
-          {"vCredits", "vEula"},
-          eggViews,
-          {"vHatchEgg"},
-          {"vEncyclopedia"},
-          {"vCreatureDetails", "vCreatureHatchedDetails"},
-          {"vFriendsList", "vTopUsersList"},
-          {"vFindFriend", "vEditFriends"},
-          {"vFindResults", "vAvatarList"},
-          {"vReferralMeter"},
-          {"vGuestList"},
-          {"vSendInvite"}};
+viewHistory::kinship kinshipOfViews() {
+  return {.sisters = {{"vTitle"},
+                      {"vNhood"},
+                      {"vHouse", "vBackyard", "vSocial"},
+                      {"vSettings"},
+                      {"vCredits", "vEula"},
+                      {"vGame", "vAdoption", "vDeadEgg", "vResurrect"},
+                      {"vHatchEgg"},
+                      {"vEncyclopedia"},
+                      {"vCreatureDetails", "vCreatureHatchedDetails"},
+                      {"vFriendsList", "vTopUsersList"},
+                      {"vFindFriend", "vEditFriends"},
+                      {"vFindResults", "vAvatarList"},
+                      {"vReferralMeter"},
+                      {"vGuestList"},
+                      {"vSendInvite"}},
+          .eggScreens = {"vGame", "vAdoption", "vDeadEgg", "vResurrect", "vHatchEgg"}};
 }
 
 /// Going back from the title ends the game, from the neighbourhood after a question.
@@ -48,14 +47,14 @@ static std::string answerBack(const Application& app) {
 
 std::string Application::destination(const std::string& wish) {
   const std::string view = wish == "BACK" ? answerBack(*this) : wish;
-  // No way leads back from a place to an egg, which may be gone by then: a visit can lead to one past its house.
-  if (std::ranges::count(placeViews, view) && std::ranges::count(eggViews, history.newest())) history.goBack();
   return view == "PREV" && leavesGame(history.newest()) ? "" : view;
 }
 
 void Application::onLeaving(bool back) {
   post(evtViewClosed{currentView});
   if (!currentView) return;
+  dialogs->dropAll();
+  withdrawQuestions();
   audio->cleanup();
   audio->play(back ? "swoosh3" : "swoosh2");
 }

@@ -12,18 +12,25 @@ void Application::showLoad(std::function<void()> then, const std::string& text) 
     if (then) after(10, then);
     return;
   }
+  own->lifting.cancel();
   eggload& load = overlay(own->load, ui);
   load.setText(text.empty() ? L("Loading") : text);
   load.fadein(std::move(then));
 }
 
 void Application::hideLoad(std::function<void()> then, double delay) {
-  if (train && train->active()) return train->stop(std::move(then));
+  if (then) own->whenUncovered.push_back(std::move(then));
+  const auto goOn = [this] {
+    if (loading()) return;
+    for (auto& next : std::exchange(own->whenUncovered, {})) next();
+  };
+  if (train && train->active()) return train->stop(goOn);
   eggload& load = overlay(own->load, ui);
+  own->lifting.cancel();
   if (delay > 0)
-    load.after(delay, [&load, then] { load.fadeout(then); });
+    own->lifting = load.after(delay, [&load, goOn] { load.fadeout(goOn); });
   else
-    load.fadeout(std::move(then));
+    load.fadeout(goOn);
 }
 
 bool Application::loading() const { return (own->load && own->load->shown()) || (train && train->active()); }

@@ -71,7 +71,7 @@ std::shared_ptr<dedUdevude> bindLibrary(const std::filesystem::path& cloud) {
 Application::Application(const gameOptions& o)
     : qvApplicationBase({.env = o.env,
                          .entry = o.gallery ? "vGallery" : "vTitle",
-                         .sisters = sisterViews(),
+                         .kinship = kinshipOfViews(),
                          .delaybegin = true,
                          .hideDebugbar = true}),
       netdebug(o.netdebug),

@@ -50,6 +50,7 @@ void Application::onResumeApp() {
 
 void Application::onDestroy() {
   own->load.reset();
+  own->whenUncovered.clear();
   if (own->seasons) own->seasons->destroy();
   if (achievements) achievements->destroy();
   if (manager) manager->destroy();

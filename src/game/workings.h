@@ -3,12 +3,14 @@
 #include "app/app.h"
 #include "app/eggload.h"
 
-/// The groups of views that take each other's place in the history.
-std::vector<viewHistory::sisterViews> sisterViews();
+/// Which views take each other's place in the history, and which show an egg.
+viewHistory::kinship kinshipOfViews();
 
 struct Application::workings {
   std::filesystem::path cloud;
   std::shared_ptr<eggload> load;
+  stage::timer lifting;                              // of the overlay, after a while
+  std::vector<std::function<void()>> whenUncovered;  // they wait also through a cover that comes in between
   std::shared_ptr<stage::life> seasons;
   bool sharing = false;  // a share waits for its answer
   bool askedEggLaunch = false;

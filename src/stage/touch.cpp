@@ -12,6 +12,7 @@ namespace {
 struct finger {
   point start, now;
   bool down = true, focused = false, takenOver = false;
+  bool interrupted = false;
   bool justTaken = false;  // in the phase that is being handed out
   std::weak_ptr<node> focus, follower;
   std::vector<std::weak_ptr<node>> began;  // who heard the touch begin, inside the follower
@@ -122,7 +123,7 @@ void finish(int id, touch::phases phase) {
   if (it == known.end() || !it->second->down) return;
   const auto f = it->second;
   f->down = false;
-  send(id, phase);
+  send(id, f->interrupted ? touch::cancelled : phase);
   if (const auto now = known.find(id); now != known.end() && now->second == f) known.erase(now);
 }
 
@@ -161,6 +162,7 @@ void press(int id, point p) {
 
 void moveTo(int id, point p) {
   if (!down(id) || known[id]->now == p) return;
+  if (known[id]->interrupted) return cancel(id);
   known[id]->now = p;
   send(id, touch::moved);
 }
@@ -172,6 +174,15 @@ void cancelAll() {
   std::vector<int> ids;
   for (auto& [id, f] : known) ids.push_back(id);
   for (int id : ids) cancel(id);
+}
+
+void interrupt() {
+  for (auto& [id, f] : known) {
+    if (!f->down || std::exchange(f->interrupted, true)) continue;
+    root()->after(0, [id = id, meant = f] {
+      if (meant->down) cancel(id);
+    });
+  }
 }
 
 bool down(int id) {

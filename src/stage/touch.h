@@ -61,6 +61,9 @@ void moveTo(int id, point p);
 void lift(int id);
 void cancel(int id);
 void cancelAll();
+/// Something has come in front: the fingers that are down now end as cancelled, and do nothing more. Any handler may
+/// call it; they hear of it afterwards.
+void interrupt();
 bool down(int id);
 /// Whether a touch at `p` gets to this object's listeners, if nobody in front takes it.
 bool wouldReach(const node& n, point p);

@@ -3,6 +3,7 @@
 #include "framework/inspector.h"
 #include "framework/log.h"
 #include "ui/nativefields.h"
+#include "ui/popup.h"
 #include "ui/sounds.h"
 
 std::shared_ptr<dialogBase> makeDialogNamed(const std::string& name, const dialogArgs& a);
@@ -34,11 +35,17 @@ dialog addonDialog::openDialog(const dialog& d) {
   if (!enabled) return queueDialog(d);
   Log::debug(">>> openDialog(\"{}\")", d->title);
   if (!d->opensSilently()) playSound("swoosh2");
-  d->ui->toFront();
-  opened.push_back(d);
-  d->appear();
+  show(d);
   coverNativeFields();
   return d;
+}
+
+void addonDialog::show(const dialog& d) {
+  opened.push_back(d);
+  d->ui->visible = d->ui->hitTestable = true;  // also while it fades in
+  d->ui->toFront();
+  if (d->bg->visible) comeInFront();
+  d->appear();
 }
 
 dialog addonDialog::queueDialog(const dialog& d) {
@@ -51,11 +58,9 @@ dialog addonDialog::queueDialog(const dialog& d) {
 
 void addonDialog::showNext() {
   if (!enabled || queue.empty()) return;
-  opened.push_back(queue.front());
+  const dialog next = queue.front();
   queue.pop_front();
-  opened.back()->ui->visible = true;
-  opened.back()->ui->toFront();
-  opened.back()->appear();
+  show(next);
 }
 
 void addonDialog::closeDialog(std::optional<int> id, bool noAdvance) {
@@ -79,6 +84,12 @@ void addonDialog::closeAllDialogs(std::optional<int> keepId) {
   for (auto d = all.rbegin(); d != all.rend(); ++d)
     if ((*d)->id != keepId) closeDialog((*d)->id, true);
   showNext();
+  coverNativeFields();
+}
+
+void addonDialog::dropAll() {
+  for (auto& d : std::exchange(queue, {})) d->destroy();
+  for (auto& d : std::exchange(opened, {})) d->destroy();
   coverNativeFields();
 }
 

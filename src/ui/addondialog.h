@@ -1,4 +1,4 @@
-// The stack of open dialogs and the queue of those that wait: `APP->dialogs`.
+// The stack of open dialogs and the queue of those that wait: `APP->dialogs`. All of them leave with their screen.
 #pragma once
 #include "ui/dialog.h"
 
@@ -23,12 +23,15 @@ class addonDialog {
   /// The newest one without an id. With `noAdvance` the queue stays where it is.
   void closeDialog(std::optional<int> id = {}, bool noAdvance = false);
   void closeAllDialogs(std::optional<int> keepId = {});
+  /// Ends the open ones and those that wait, without a sound or an answer.
+  void dropAll();
   void enableDialogs(bool on);
 
   const std::vector<std::shared_ptr<dialogBase>>& dialogs() const { return opened; }  // the newest at the end
   std::size_t waiting() const { return queue.size(); }
 
  private:
+  void show(const std::shared_ptr<dialogBase>& d);
   void showNext();
   bool enabled = true;
   std::vector<std::shared_ptr<dialogBase>> opened;

@@ -133,6 +133,11 @@ void popup::enable(bool on) {
   holdControls(*this, !on);
 }
 
+bool popup::isQuestion() const {
+  const auto row = piece<group>("buttons");
+  return row && row->count() > 1;
+}
+
 void popup::answer(const layoutPiece& button) {
   if (enabled && button.onRelease(*this)) close();
 }
@@ -145,6 +150,7 @@ void popup::open() {
   enable(false);
   e.active->insert(self());
   e.active->toFront();
+  if (blocks()) fingers::interrupt();
   coverNativeFields();
   stage::post(evtPopupOpened{title, body});
   if (closing || destroyed()) return;
@@ -209,6 +215,20 @@ void enablePopups(bool on) {
   const auto e = running();
   popupsEnabled = on;
   if (on && e.active->count() == 0) openNext();
+}
+
+void withdrawQuestions() {
+  const auto e = running();
+  for (auto& stand : {e.queued, e.active})
+    for (auto& one : std::vector(stand->children()))
+      if (auto& p = static_cast<popup&>(*one); p.isQuestion()) p.close(true);
+}
+
+void comeInFront() {
+  fingers::interrupt();
+  const auto e = running();
+  for (auto& one : e.active->children())
+    if (static_cast<popup&>(*one).blocks()) e.active->toFront();
 }
 
 popup* popupOf(const node& n) {

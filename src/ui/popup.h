@@ -1,6 +1,7 @@
 // Popups talk to the player. One is on screen at a time; the others wait for their turn.
 //   openPopup(popups::OkCancel, {.title = L("…"), .body = L("…"), .ok = [] { quit(); }});
-// A button closes its popup unless its handler answers false.
+// A button closes its popup unless its handler answers false. A question leaves with the screen that asked it; a
+// message, which has one button at most, stays until it is read.
 #pragma once
 #include <map>
 #include "ui/layout.h"
@@ -79,6 +80,9 @@ class popup : public popupGroup {
   const std::string title, body;
   std::shared_ptr<node> scrim;
   bool isEnabled() const { return enabled; }
+  /// It takes all touches, and has not begun to close.
+  bool blocks() const { return scrim->visible && !closing; }
+  bool isQuestion() const;
 
   /// Shows the popup at once, or lets it wait while popups are held back. The engine calls it in turn.
   void open();
@@ -108,5 +112,9 @@ std::shared_ptr<popup> openPopup(const popupLayout& (&layout)(), const popupArgs
 std::shared_ptr<popup> getActivePopup();
 /// While popups are held back, new ones wait; the one on screen stays.
 void enablePopups(bool on);
+/// Closes all questions unanswered, also those that wait.
+void withdrawQuestions();
+/// For whatever has just covered the screen: it takes the fingers off what lies behind, and buries no popup.
+void comeInFront();
 /// The popup in which an object stands.
 popup* popupOf(const node& n);

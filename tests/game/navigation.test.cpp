@@ -1,7 +1,9 @@
 #include "app/audio.h"
 #include "app/events.h"
+#include "app/train.h"
 #include "running.h"
 #include "stage/sound.h"
+#include "ui/addondialog.h"
 #include "ui/button.h"
 #include "ui/popups.h"
 
@@ -50,7 +52,7 @@ TEST_CASE_FIXTURE(travelling, "sister views stand at most once in the history") 
       {{"vNhood", "vHouse", "vBackyard"}, "TNB"},       {{"vNhood", "vHouse", "vGame", "vAdoption"}, "TNHA"},
       {{"vNhood", "vHouse", "vGame", "vHouse"}, "TNH"}, {{"vNhood", "vHouse", "vBackyard", "vHouse", "PREV"}, "TN"},
       {{"vNhood", "vHouse", "vNhood"}, "TN"},           {{"vNhood", "vEncyclopedia", "vGame", "PREV"}, "TNE"},
-      {{"vNhood", "vGame", "vHouse", "PREV"}, "TN"},
+      {{"vNhood", "vGame", "vHouse", "PREV"}, "TN"},    {{"vNhood", "vHouse", "vGame", "vCredits"}, "TNHC"},
   };
   for (auto& c : cases)
     for (const double startTime : {0., 150.}) {  // a way that begins while another view still starts waits for its turn
@@ -108,6 +110,81 @@ TEST_CASE_FIXTURE(travelling, "each way is told and heard once") {
   pass(1500);
   CHECK(events.empty());
   CHECK_FALSE(APP->loading());  // nobody else would uncover the screen
+}
+
+TEST_CASE_FIXTURE(travelling, "dialogs and questions leave with their screen, messages stay") {
+  go("vNhood");
+  bool answered = false;
+  const auto answer = [&] { answered = true; };
+  APP->dialogs->openDialog({.callback = answer});
+  APP->dialogs->queueDialog({.callback = answer});
+  openPopup(popups::OkCancel, {.title = "Really?", .ok = answer, .cancel = answer});
+  openPopup(popups::OkCancel, {.title = "Truly?", .ok = answer, .cancel = answer});
+  openPopup(popups::Ok, {.title = "News"});
+  go("vHouse");
+  pass(1000);
+  CHECK(APP->dialogs->dialogs().empty());
+  CHECK(APP->dialogs->waiting() == 0);
+  CHECK(popupTitle() == "News");
+  key("back");
+  pass(1000);
+  CHECK(popupTitle() == "");
+  CHECK_FALSE(answered);
+}
+
+TEST_CASE_FIXTURE(travelling, "what comes in front takes the input") {
+  int presses = 0;
+  const point there{30, 600};
+  APP->currentView->ui->add<button>(
+      {.width = 100, .height = 100, .onRelease = [&] { ++presses; }, .at = {.x = there.x, .y = there.y}});
+  int expected = 0;
+  fingers::press(0, there);
+  SUBCASE("the overlay") { APP->showLoad(); }
+  SUBCASE("the train") { APP->train->startTrainAnim({}); }
+  SUBCASE("a dialog") { APP->dialogs->openDialog(dialogArgs{}); }
+  SUBCASE("a popup") { openPopup(popups::Ok); }
+  SUBCASE("but no strip") {
+    openPopup(popups::SmallNext, {.y = 100, .nobg = true});
+    expected = 1;
+  }
+  fingers::lift(0);
+  fingers::press(0, there);  // before anything of it can be seen
+  fingers::lift(0);
+  CHECK(presses == expected);
+}
+
+TEST_CASE_FIXTURE(travelling, "neither train nor dialog buries a popup") {
+  const auto news = openPopup(popups::Ok, {.title = "News"});
+  pass(1000);
+  SUBCASE("train") { APP->train->startTrainAnim({}); }
+  SUBCASE("dialog") { APP->dialogs->openDialog(dialogArgs{}); }
+  pass(1000);
+  fingers::press(0, news->piece("buttons.ok")->contentBounds().centre());
+  fingers::lift(0);
+  pass(1000);
+  CHECK(popupTitle() == "");
+}
+
+TEST_CASE_FIXTURE(travelling, "of covering and uncovering, the later wish holds") {
+  list done;
+  const auto note = [&](const char* what) { return [&done, what] { done.push_back(what); }; };
+  SUBCASE("a way that is chosen before the overlay lifts") {
+    APP->hideLoad(note("uncovered"), 300);
+    pass(100);
+    APP->showLoad(note("covered"));
+    pass(2000);
+    CHECK(done == list{"covered"});
+    APP->hideLoad();
+    pass(1000);
+    CHECK(done == list{"covered", "uncovered"});
+  }
+  SUBCASE("a ride that is stopped") {
+    APP->train->startTrainAnim(note("arrived"));
+    pass(100);
+    APP->hideLoad(note("uncovered"));
+    pass(2000);
+    CHECK(done == list{"uncovered"});
+  }
 }
 
 TEST_CASE_FIXTURE(travelling, "the back key") {

@@ -42,12 +42,6 @@ std::shared_ptr<group> makeText(group& into, const std::string& text, double siz
   return all;
 }
 
-/// No way leads back to the screens of an egg that is no more.
-void forgetEggScreens() {
-  for (const char* view : {"vHatchEgg", "vGame"})
-    if (APP->history.newest() == view) APP->history.goBack();
-}
-
 void narrow(node& text) { text.setScale(std::min(1., AS::w90 / text.width())); }
 
 struct flyingShell : parteggpiece {
@@ -194,7 +188,6 @@ void dialogHatch::leave() {
   close();
   APP->session.egg = egg;
   APP->session.house = house;
-  forgetEggScreens();
   APP->gotoView("vBackyard");
 }
 

@@ -15,7 +15,9 @@
 
 namespace {
 
+/// Once, however often it was offered.
 void pay(int coins, const std::string& mark, const json& value, double delay) {
+  if (getLSItem(mark, json()) == value) return;
   bookGift(coins, [&] { setLSItem(mark, value); });
   ringUpGift(coins, delay);
 }

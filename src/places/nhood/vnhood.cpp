@@ -97,14 +97,13 @@ void vNhood::onStart() {
   arrive();
   hear<critteritem>([this](auto& e) { showGift(e); });
   APP->critengine->start();
-  after(50, [this] {
-    showWaitingGifts();
-    APP->hideLoad(whileHere([this] {
-                    benabled = true;
-                    greetPlayer();
-                  }),
-                  B.appMinLoadSpinTime);
-  });
+  constexpr double breath = 50;
+  after(breath, [this] { showWaitingGifts(); });
+  APP->hideLoad(whileHere([this] {
+                  benabled = true;
+                  greetPlayer();
+                }),
+                breath + B.appMinLoadSpinTime);
   startDone();
 }
 

@@ -204,6 +204,7 @@ void vTitle::offerCloud() {
 std::shared_ptr<titleQuestion> vTitle::ask(titleQuestion::Args q) {
   if (!std::exchange(asked, true)) {
     scene->putAway();
+    controls->touchable = false;
     move(*controls, {.alpha = 0, .time = 250});
   }
   q.at = {.parent = ui, .y = AS::screen().top / 2};
