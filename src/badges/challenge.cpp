@@ -24,6 +24,14 @@ void remind(std::int64_t when, const std::string& alert, const char* name) {
   Log::debug("{} notification scheduled : {}", name, dateAndTime(when));
 }
 
+/// No challenge has more time left than its task gives: the clock may have been set back.
+void limitExpiry(const ChallengeRecord& running) {
+  const BadgeTask* task = AchievementData::task(running.badge, running.taskId);
+  if (!task || !running.expiry) return;
+  const std::int64_t latest = clock::wall() + task->challenge.time;
+  if (*running.expiry > latest) badgeCounter::user().challenge["expiry"] = latest;
+}
+
 }  // namespace
 
 ChallengeRecord addonAchievementTracker::getActiveChallenge() const {
@@ -73,6 +81,7 @@ void addonAchievementTracker::selectChallenge() {
 }
 
 void addonAchievementTracker::setupChallengeTimers() {
+  limitExpiry(getActiveChallenge());
   const ChallengeRecord running = getActiveChallenge();
   const BadgeTask* task = getActiveTaskForBadge(running.badge);
   if (!task || !isChallenge(*task) || *running.expiry <= clock::wall()) return selectChallenge();
@@ -85,6 +94,7 @@ void addonAchievementTracker::watchChallenge() {
   const auto secondsLeft = [this] { return getActiveChallenge().expiry.value_or(0) - clock::wall(); };
   challengetimer.cancel();
   challengetimer = every(1000, [this, secondsLeft, before = std::make_shared<std::int64_t>(secondsLeft())] {
+    limitExpiry(getActiveChallenge());
     const std::int64_t left = secondsLeft();
     if (left <= 0) return selectChallenge();
     const int warning = B.CHALLENGE_EXPIRY_WARNING_TIME;

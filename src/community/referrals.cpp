@@ -53,10 +53,12 @@ std::string percentEncoded(const std::string& text) {
 
 }  // namespace
 
+/// None was sent later than now: the clock may have been set back.
 std::vector<pendingInvite> pendingInvites() {
   std::vector<pendingInvite> all;
   for (auto& row : user().pendingInvites)
-    if (auto email = textIn(row, "email"); !email.empty()) all.push_back({email, timeIn(row, "inviteDate")});
+    if (auto email = textIn(row, "email"); !email.empty())
+      all.push_back({email, std::min(timeIn(row, "inviteDate"), wallTime())});
   return all;
 }
 

@@ -58,13 +58,6 @@ std::shared_ptr<modelEgg> finestEgg() {
   return plain[static_cast<std::size_t>(stage::random().whole(0, std::ssize(plain) - 1))];
 }
 
-/// In each house an egg stands in front: the one that is asked for, or the first.
-void turnBaskets(const std::shared_ptr<modelEgg>& chosen) {
-  for (auto& [id, house] : APP->manager->shown().houses)
-    if (const auto eggs = house->getEggs(); !eggs.empty()) APP->session.lastbasket[id] = eggs.front()->slot;
-  if (chosen) APP->session.lastbasket[chosen->house_id] = chosen->slot;
-}
-
 void openEgg(const std::shared_ptr<modelEgg>& egg) {
   APP->showLoad([egg] {
     APP->session.house = APP->manager->getHouse(egg->house_id);
@@ -97,7 +90,6 @@ void arrive(journey j, const json& data) {
                    : mode == kWyndholmVisitModeTopEgg  ? APP->manager->getEgg(visit.EID)
                                                        : nullptr;
   j.strayed = isRandom(mode) && (visit.UN == me.userName || (mode == kWyndholmVisitModeRandomEgg && !egg));
-  if (!j.strayed) turnBaskets(egg);
   if (j.strayed)
     ask(j);
   else if (egg)

@@ -31,9 +31,6 @@ ButtonInstaHatch::ButtonInstaHatch(const Args& a)
               .onRelease = [egg = a.egg] { instaHatchTapped(egg); },
               .at = a.at}) {
   if (id.empty()) id = "instahatch";
-  const auto followStock = [this] { face->visible = touchable = APP->session.user->instahatches > 0; };
-  followStock();
-  eachFrame(followStock);
 }
 
 void instaHatchTapped(const std::shared_ptr<modelEgg>& egg) {

@@ -1,4 +1,4 @@
-// The button that spends one of the player's quick hatches on an egg, after asking. It shows only while there is one.
+// The button that spends one of the player's quick hatches on an egg, after asking.
 #pragma once
 #include "framework/appsize.h"
 #include "ui/button.h"

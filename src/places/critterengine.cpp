@@ -35,8 +35,11 @@ void critterengine::scan() {
       const auto critters = house->getBackyard(n)->critters;
       for (auto& critter : critters) {
         const auto* kind = critterKind(critter->id);
-        if (!kind || !giftIsDue(*critter, *kind, now)) continue;
-        critter->timestamp = now + kind->update * 60;
+        if (!kind) continue;
+        const double nextGift = now + kind->update * 60;
+        critter->timestamp = std::min(critter->timestamp, nextGift);  // the clock may have been set back
+        if (!giftIsDue(*critter, *kind, now)) continue;
+        critter->timestamp = nextGift;
         critter->hasreward = true;
         stage::post(critteritem{critter, id});
       }

@@ -100,3 +100,9 @@ placeMenu::placeMenu(const Args& a) : group({.at = a.at}) {
   toCorner();
   hear<windowResized>(toCorner);
 }
+
+bool placeMenu::closeIfOpen() {
+  if (radial->state() == radialmenu::closed) return false;
+  radial->close();
+  return true;
+}

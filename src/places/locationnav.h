@@ -16,6 +16,9 @@ class placeMenu : public group {
   };
   explicit placeMenu(const Args& a);
 
+  /// True when it was not closed.
+  bool closeIfOpen();
+
   std::shared_ptr<radialmenu> radial;
   std::shared_ptr<::button> button;
 };

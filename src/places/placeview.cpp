@@ -43,9 +43,7 @@ void placeView::addAchievementPanel() {
 bool placeView::closeMenus() {
   if (achievements && achievements->close()) return true;
   if (shelf && shelf->closeIfOpen()) return true;
-  if (!locationnav || locationnav->radial->state() == radialmenu::closed) return false;
-  locationnav->radial->close();
-  return true;
+  return locationnav && locationnav->closeIfOpen();
 }
 
 void placeView::showHouseCoins() { APP->coind->enableHouse(house, house->coins).showHouse({}, true).setBankHide(true); }

@@ -1,5 +1,4 @@
 #include "places/tap.h"
-#include "app/tuning.h"
 
 using namespace stage;
 
@@ -13,8 +12,6 @@ bool tap::by(const touch& t, node& on) {
 }
 
 void tap::press(const touch& t, node& on) {
-  const auto grey = static_cast<float>(B.BUTTON_PRESS_DARKENING);
-  on.tint = color{grey, grey, grey};
   thing = on.self();
   finger = t.id;
   // The finger may be lifted elsewhere, or begin a drag.
@@ -26,6 +23,5 @@ void tap::press(const touch& t, node& on) {
 
 void tap::forget() {
   watch.cancel();
-  if (const auto n = thing.lock()) n->tint = color{};
   thing.reset();
 }

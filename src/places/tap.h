@@ -1,5 +1,5 @@
-// A tap on a thing of a place, which darkens while the finger stays. Unless the thing keeps the finger (`touch::keep`),
-// a drag of what lies behind can begin on it.
+// A tap on a thing of a place. Unless the thing keeps the finger (`touch::keep`), a drag of what lies behind can begin
+// on it.
 #pragma once
 #include "stage/node.h"
 

@@ -195,17 +195,14 @@ TEST_CASE_FIXTURE(atHome, "the two stocks are spent one by one, and not below no
   }
   CHECK(actor->getMood() == "normalSuccess");
 
-  const auto quickHatch = make<ButtonInstaHatch>({.egg = egg, .at = {.loose = true}});
   for (const std::string answer : {"cancel", "ok"}) {
     CHECK(user().instahatches == 1);
-    CHECK((quickHatch->face->visible && quickHatch->touchable));
     instaHatchTapped(egg);
     pass(500);
     tap(answer);
   }
   pass(1000);
   CHECK(user().instahatches == 0);
-  CHECK_FALSE((quickHatch->face->visible || quickHatch->touchable));
   CHECK(APP->currentView->name == "vHatchEgg");
   CHECK(APP->session.egg == egg);
   CHECK(egg->hatchTime() <= wallTime());

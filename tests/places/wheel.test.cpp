@@ -1,6 +1,5 @@
 #include "places/nhood/wheel.h"
 #include <doctest/doctest.h>
-#include <cmath>
 #include "stage/clock.h"
 
 namespace {
@@ -9,18 +8,13 @@ constexpr double frame = stage::frameTime / 1000;
 
 struct turned {
   nhoodWheel wheel;
-  double jump = 0;  // the largest change of speed in what is seen, in degrees a frame
   int chosen = 0, rested = 0;
 
   turned(int slot, int slots) { wheel.place(slot, slots); }
   void step() {
-    const double before = wheel.seen();
     const auto news = wheel.step(frame);
     chosen += news == nhoodWheel::news::chosen;
     rested += news == nhoodWheel::news::rested;
-    const double way = wheel.seen() - before;
-    jump = std::max(jump, std::abs(way - last));
-    last = way;
   }
   /// The finger goes `dx` points in so many frames.
   void push(double dx, int frames) {
@@ -34,9 +28,6 @@ struct turned {
     for (; !wheel.resting() && frames < 200; ++frames) step();
     return frames;
   }
-
- private:
-  double last = 0;
 };
 
 }  // namespace
@@ -47,19 +38,15 @@ TEST_CASE("the wheel follows the finger between its ends") {
   CHECK(t.wheel.angle() == doctest::Approx(-54));
   t.push(-5000, 1);
   CHECK(t.wheel.angle() == -102);
-  CHECK(t.wheel.seen() < -102);
-  CHECK(t.wheel.seen() > -104.1);
 
-  // Pulled on from an end it gives way, but is not on its way to anywhere.
-  turned end(1, 4);
-  end.push(300, 10);
-  CHECK(!end.wheel.dragged());
-  CHECK(end.wheel.angle() == 0);
-  CHECK(end.wheel.seen() > .5);
-  end.wheel.release();
-  for (int i = 0; i < 30; ++i) end.step();
-  CHECK(end.wheel.seen() == 0);
-  CHECK(end.chosen == 0);
+  // At an end, no drag begins that would lead further.
+  for (const auto& [slot, dx] : {std::pair{1, 300}, {4, -300}}) {
+    turned end(slot, 4);
+    end.push(dx, 10);
+    CHECK(end.wheel.resting());
+    end.push(-dx, 10);
+    CHECK(end.wheel.dragged());
+  }
 }
 
 TEST_CASE("let go, the wheel glides on and rests on the nearest slot") {
@@ -88,9 +75,6 @@ TEST_CASE("let go, the wheel glides on and rests on the nearest slot") {
     CHECK(t.wheel.angle() == doctest::Approx(34 * (1 - c.slot)));
     CHECK(t.chosen == 1);
     CHECK(t.rested == 1);
-    // The eye sees it arrive at the same time, and no jump on the way.
-    CHECK(std::abs(t.wheel.seen() - t.wheel.angle()) < 1);
-    CHECK(t.jump < std::abs(c.dx) / c.frames / 30 + 1.5);
   }
 }
 
@@ -99,11 +83,10 @@ TEST_CASE("a settling wheel can be caught") {
   t.push(-300, 30);
   t.wheel.release(false);
   for (int i = 0; i < 4; ++i) t.step();
-  const double caught = t.wheel.seen();
+  const double caught = t.wheel.angle();
   t.push(-60, 1);
   CHECK(t.wheel.dragged());
   CHECK(t.wheel.angle() == doctest::Approx(caught - 2));
-  CHECK(t.wheel.seen() > caught - 2);
   t.rest();
   CHECK(t.rested == 0);
 }

@@ -55,7 +55,7 @@ void superNav::addInstaHatchButton(const std::shared_ptr<node>& button) {
 void superNav::setOrigin(std::optional<point> at) {
   origin = at.value_or(middle);
   if (!hmeter || !instahatch) return;
-  const double beside = instahatch->width(), shift = APP->session.user->instahatches > 0 ? beside / 2 : 0;
+  const double beside = instahatch->width(), shift = beside / 2;
   hmeter->x = -shift;
   hmeter->hatchEggAnimation->x = 6 + shift;
   hmeter->hatchEggAnimation->y = -84 - .9 * beside;

@@ -1,14 +1,13 @@
 #include "places/house/basketring.h"
+#include <cmath>
 #include <numbers>
 #include <numeric>
+#include <utility>
 #include "framework/appsize.h"
-#include "stage/clock.h"
 
 namespace {
 
 constexpr double basketrot = 60, ringDamp = .9, ringPointsPerDegree = 7;
-
-double frontAngle(int basket) { return 510 - basketrot * basket; }
 
 /// The rug, the dais or the table in the house's picture.
 struct ellipse {
@@ -35,11 +34,11 @@ basketRing::stand basketRing::of(int basket) const {
   return {sx, sy, {centre.x + sx * half.x, centre.y + sy * half.y}, .7 + .3 * (sy + 1) / 2};
 }
 
-void basketRing::rotateToBasket(int n) { angle = frontAngle(n); }
+void basketRing::rotateToBasket(int n) { angle = 510 - basketrot * n; }
 
 void basketRing::nudge(int basket) {
-  const double way = std::remainder(frontAngle(basket) - angle, 360);
-  vx = way * (1 - ringDamp) * 1000 / stage::frameTime;  // the speed that runs out after just this way
+  const double sx = of(basket).sx;
+  vx = (1.5 - std::abs(sx)) * (sx < 0 ? -300 : 300);
 }
 
 void basketRing::pull(double dx) {

@@ -22,7 +22,7 @@ class basketRing {
 
   double rot() const { return angle; }
   void rotateToBasket(int n);
-  /// Lets a basket coast to the front, around the nearer side.
+  /// Pushes a basket forward around the nearer side: the further back it stands, the harder.
   void nudge(int basket);
 
   bool held() const { return pulled.has_value(); }

@@ -72,7 +72,6 @@ void houseBasket::update() {
   if (!actor) return;
   actor->update();
   if (who != guests::egg) return;
-  actor->ui->grey = egg->isDead() ? .85 : 0;
   showSleep();
   if (!APP->session.visiting && std::exchange(actor->modified, false)) APP->session.user->setShareRequired(true);
 }

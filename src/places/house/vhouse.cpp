@@ -44,12 +44,9 @@ vHouse::vHouse(const viewArgs& a)
   if (!inFirstPlay()) addMenus();
   ui->onTouch(lasting(), [this](touch& t) { return turn(t); });
 
-  if (own && (house->baskets.empty() || (inFirstPlay() && APP->session.user->sess("tutHouse").is_null())))
-    APP->session.lastbasket[house->_id] = firstBasket;
-  if (const int last = APP->session.lastbasket[house->_id])
-    ring.rotateToBasket(last);
-  else if (house->rot == 0)  // never turned, as a host's ring is
-    ring.rotateToBasket(firstBasket);
+  int& lastbasket = APP->session.lastbasket[house->_id];
+  if (inFirstPlay() && APP->session.user->sess("tutHouse").is_null()) lastbasket = firstBasket;
+  if (lastbasket) ring.rotateToBasket(lastbasket);
   addBaskets();
 
   showHouseCoins();
@@ -224,10 +221,7 @@ void vHouse::launchEgg(const houseBasket& b) {
 void vHouse::offerFreeCoins() {
   const auto missing = [house = house] { return B.priceCheapestEgg - house->coins - APP->session.user->coins; };
   if (!house->eggs.empty() || missing() <= 0 || house->getBackyard(1)->critters.size() > 1) return;
-  openPopup(popups::Ok, {.title = L("houseFreeMoney"),
-                         .body = L("houseFreeMoneyDesc"),
-                         .icon = "art/iap/iconcoins.png",
-                         .ok = [house = house, missing] {
+  openPopup(popups::Ok, {.title = L("houseFreeMoney"), .body = L("houseFreeMoneyDesc"), .ok = [house = house, missing] {
                            if (missing() > 0) book([&] { house->adjustCoins({.coins = missing()}); });
                          }});
 }

@@ -43,7 +43,7 @@ void nhoodFestivities::decorate(nhoodSlot& slot) {
 
 void nhoodFestivities::setUp() {
   const place here{.parent = std::static_pointer_cast<group>(self())};
-  gamelayer = make<qv2DLayer>({.at = here});
+  gamelayer = make<qv2DLayer>({.at = here, .timek = 2.5, .order = flatParticlesInFront});
   eachFrame([this] { gamelayer->update(); });
   if (!halloween || !APP->session.visiting) return;
   dancingEggs = make<DancingEggOverlay>({.at = here});

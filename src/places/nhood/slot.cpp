@@ -1,6 +1,10 @@
 #include "places/nhood/slot.h"
 #include <numbers>
+#include "app/app.h"
+#include "app/fonts.h"
+#include "data/modelhouse.h"
 #include "framework/localizer.h"
+#include "stage/label.h"
 
 using namespace nhood;
 
@@ -39,8 +43,7 @@ void nhoodGate::showAnimal() {
   sign = add("art/menus/nhood/wordsign.png", toGate + 2.5, animalRadius + wordsAbove);
   const auto comeUp = [this](image& it, double degrees, double r) {
     const point below = onWheel(degrees, r - rise);
-    move(it, {.x = below.x, .y = below.y, .time = 600, .ease = ease::outBack, .from = true});
-    move(it, {.alpha = 0, .time = 200, .from = true});
+    move(it, {.x = below.x, .y = below.y, .time = 600, .from = true});
   };
   comeUp(*head, toGate, animalRadius);
   comeUp(*sign, toGate + 2.5, animalRadius + wordsAbove);
@@ -62,9 +65,15 @@ nhoodSlot::nhoodSlot(const Args& a) : group({.at = a.at}), lot(a.lot), number(a.
   building->y = -(radius + high / 8 + lot.type().hds);
   if (art.chimney) addSmoke(*art.chimney);
   building->toFront();
+  if (APP->env > Application::ENV_BETA) addDebugTitle();
   addMoon(*a.sky);
   if (!lot.house) return;
   gate = add<nhoodGate>({.lot = lot, .at = {.id = "gate" + std::to_string(number)}});
+}
+
+void nhoodSlot::addDebugTitle() {
+  const std::string title = lot.house ? lot.house->title : lot.place == "new" ? "House for sale" : "Station";
+  add<label>({.text = title, .font = face::AndesExtraBold, .size = 40, .ink = {1, 1, .784f}, .at = {.y = building->y}});
 }
 
 /// Three puffs that follow each other out of the chimney, behind the house.

@@ -50,6 +50,7 @@ class nhoodSlot : public group {
   std::shared_ptr<nhoodGate> gate;  // of houses
 
  private:
+  void addDebugTitle();
   void addSmoke(const artPoint& chimney);
   void addMoon(group& sky);
   void fly(const std::shared_ptr<sprite>& silhouette);

@@ -43,7 +43,7 @@ vNhood::vNhood(const viewArgs& a) : qvViewBase(a) {
   if (!inFirstPlay()) festivities = ui->add<nhoodFestivities>({});
   if (APP->session.visiting) visitor = ui->add<visitorsControls>({});
   addShelf();
-  if (!inFirstPlay()) ui->add<placeMenu>({.toggle = "art/menus/btn_LocNav_neighborhood.png"});
+  if (!inFirstPlay()) locationnav = ui->add<placeMenu>({.toggle = "art/menus/btn_LocNav_neighborhood.png"});
 
   APP->audio->loadStream("musicnhood2");
   after(1, [] { APP->audio->play("musicnhood2", {.channel = 4, .loops = -1, .fadein = 500, .rewind = false}); });
@@ -58,7 +58,8 @@ void vNhood::fillWindow() {
 }
 
 void vNhood::addShelf() {
-  if (inFirstPlay() || APP->session.visiting) return;
+  const bool debug = APP->env > Application::ENV_BETA;
+  if ((inFirstPlay() && !debug) || APP->session.visiting) return;
   shelf = make<shelfmenu>({.at = {.parent = ui}});
   notifications = getLSItem("notifications", 1);
 }
@@ -82,9 +83,13 @@ void vNhood::offerValues() {
     json animals = json::array();
     for (auto& s : slots)
       if (s->gate && s->gate->animal()) animals.push_back(s->number);
-    return {{"angle", wheel.angle()},      {"seen", wheel.seen()},    {"slot", wheel.slot()},
-            {"moving", !wheel.resting()},  {"sign", sign != nullptr}, {"animals", animals},
-            {"answers", benabled && ready}};
+    return {{"angle", wheel.angle()},
+            {"slot", wheel.slot()},
+            {"moving", !wheel.resting()},
+            {"sign", sign != nullptr},
+            {"animals", animals},
+            {"answers", benabled && ready},
+            {"places", locationnav ? locationnav->alpha() : 0}};
   });
 }
 
@@ -131,6 +136,7 @@ void vNhood::onDestroy() {
 
 std::optional<std::string> vNhood::handleABK() {
   if (shelf && shelf->closeIfOpen()) return "";
+  if (locationnav && locationnav->closeIfOpen()) return "";
   if (!APP->session.visiting) return "PREV";
   takeTrain();
   return "";
@@ -153,17 +159,20 @@ void vNhood::showGift(const critteritem& e) {
 
 // The wheel
 
+/// A swipe that the wheel refuses is still no tap on the building under it.
 bool vNhood::turn(touch& t) {
-  if (t.phase == touch::moved && !inFirstPlay() && t.way().length() > B.nhoodMinScrollDist) t.take();
+  const bool far = t.way().length() > B.nhoodMinScrollDist;
+  if (t.phase == touch::moved && far && !inFirstPlay()) t.take();
   if (!t.mine()) return false;
   if (t.phase != touch::moved) {
     wheel.release(t.phase == touch::ended);
     return true;
   }
-  wheel.pull(t.way().x);
-  if (!wheel.dragged()) return true;
+  if (far || wheel.dragged()) wheel.pull(t.way().x);
+  if (!wheel.dragged() || !ready) return true;
   ready = false;
   lowerSign();
+  fadePlaces(0, 100);
   return true;
 }
 
@@ -181,7 +190,7 @@ void vNhood::update() {
   lastHouseIdx = idx;
 }
 
-void vNhood::turnWheel() { gui->rotation = bgui->rotation = wheel.seen(); }
+void vNhood::turnWheel() { gui->rotation = bgui->rotation = wheel.angle(); }
 
 nhoodSlot* vNhood::chosen() const {
   const auto n = static_cast<std::size_t>(wheel.slot());
@@ -193,6 +202,17 @@ void vNhood::arrive() {
   lowerSign();
   raiseSign();
   ready = true;
+  if (locationnav) locationnav->closeIfOpen();
+  fadePlaces(1, 400);
+  if (festivities) festivities->toFront();
+  if (locationnav) locationnav->toFront();
+  if (shelf) shelf->toFront();
+  if (visitor) visitor->toFront();
+}
+
+void vNhood::fadePlaces(double alpha, double time) {
+  placesFade.cancel();
+  if (locationnav) placesFade = move(*locationnav, {.alpha = alpha, .time = time});
 }
 
 void vNhood::raiseSign() {
@@ -201,9 +221,6 @@ void vNhood::raiseSign() {
   sign = make<signpost>({.lot = lot, .at = {.parent = ui, .y = 400}});
   APP->audio->play("swoosh2");
   signMove = move(*sign, {.y = 0, .time = 300, .ease = ease::outQuad});
-  if (visitor) visitor->toFront();
-  if (festivities) festivities->toFront();
-  if (shelf) shelf->toFront();
 }
 
 void vNhood::lowerSign() {

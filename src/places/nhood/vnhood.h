@@ -8,6 +8,7 @@
 
 class nhoodClouds;
 class nhoodFestivities;
+class placeMenu;
 class shelfmenu;
 class signpost;
 
@@ -42,6 +43,7 @@ class vNhood : public qvViewBase {
   nhoodSlot* chosen() const;
   void raiseSign();
   void lowerSign();
+  void fadePlaces(double alpha, double time);
 
   bool answers(const nhoodSlot& s) const { return benabled && ready && &s == chosen(); }
   bool houseTouched(nhoodSlot& s, touch& t);
@@ -56,9 +58,10 @@ class vNhood : public qvViewBase {
   std::shared_ptr<nhoodFestivities> festivities;
   std::shared_ptr<signpost> sign;
   std::shared_ptr<shelfmenu> shelf;
+  std::shared_ptr<placeMenu> locationnav;  // none in the first play
   std::shared_ptr<group> visitor;
   int notifications = 1;  // as the shelf shows them
-  moveHandle signMove;
+  moveHandle signMove, placesFade;
   tap tapped;
   bool ready = false;  // a slot is chosen: it answers taps until the next drag
   int lastHouseIdx = 0;

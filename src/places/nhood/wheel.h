@@ -1,8 +1,5 @@
 // How the neighbourhood's wheel turns: it follows the finger, glides on, bounces at its ends and comes to rest on a
 // slot.
-//
-// What is seen has weight of its own. It follows the finger without a jump, keeps its swing when it is let go, and
-// swings into the slot in the time that the wheel takes to get there; pulled beyond an end, it gives way less and less.
 #pragma once
 #include <vector>
 
@@ -13,7 +10,7 @@ class nhoodWheel {
   /// Stands on a slot, counted from 1.
   void place(int slot, int slots);
 
-  /// A finger has come `dx` points from where it went down.
+  /// A finger has come `dx` points from where it went down. At an end, no drag begins that would lead further.
   void pull(double dx);
   /// It is lifted, and the wheel glides on; or it is lost, and the wheel does not.
   void release(bool glides = true);
@@ -26,30 +23,17 @@ class nhoodWheel {
   bool dragged() const { return now == states::dragging; }
   bool resting() const { return now == states::resting; }
   double angle() const { return rotation; }  // 0 = the first slot is on top, -34 = the second
-  double seen() const;
 
  private:
   enum class states { resting, dragging, gliding, settling };
-  struct glide {
-    double rotation = 0, speed = 0;  // degrees, and degrees per second
-    bool over() const;
-    void step(double seconds, double lowest);
-  };
   double lowest() const { return -(slots - 1) * slotAngle; }
-  news advance(double seconds);
-  void foresee();
-  void swing(double seconds);
+  bool allowRotation(double dx) const;
+  void glide(double seconds);
 
   states now = states::resting;
   int slots = 1, chosenSlot = 1;
-  double rotation = 0, speed = 0;
-  double grabbedAt = 0;          // the rotation when the drag began
-  std::vector<double> recent;    // of the last frames of the drag, newest first
-  double from = 0, elapsed = 0;  // of the way to the chosen slot
-
-  bool held = false;
-  double shown = 0, pace = 0;  // what is seen, before it is held back at the ends, and its speed
-  double wanted = 0;           // where the finger or the chosen slot wants it
-  double slack = 0;            // what it still lags behind the finger
-  double stiffness = 1;        // of the slot's pull
+  double rotation = 0, speed = 0;  // degrees, and degrees per second
+  double grabbedAt = 0;            // the rotation when the drag began
+  std::vector<double> recent;      // of the last frames of the drag, newest first
+  double from = 0, elapsed = 0;    // of the way to the chosen slot
 };

@@ -27,7 +27,6 @@ releaseBox::releaseBox(const Args& a) : group({.at = a.at}), newcomer(a.newcomer
 }
 
 void releaseBox::hang() {
-  if (!touchable) return;
   x = AS::w50;
   y = crate->height() / 2 + AS::screen().top - 50;
   if (chosen->state() == yardCritter::boxed) seat(*chosen);
@@ -46,13 +45,6 @@ void releaseBox::choose(const std::shared_ptr<yardCritter>& c) {
                              .align = alignment::centre,
                              .at = {.x = 20, .y = 20}});
   body->fitInto(0, 140);
-}
-
-void releaseBox::depart() {
-  touchable = false;
-  insert(chosen->ui);
-  chosen->sitAt(spot() - point{x, y}, fitted(*chosen));
-  move(*this, {.y = y - 200, .time = 500, .ease = ease::inBack, .onComplete = [this] { destroy(); }});
 }
 
 point releaseBox::spot() const { return {x - .35 * crate->width(), y + .05 * crate->height() + 60}; }

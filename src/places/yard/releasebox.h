@@ -34,9 +34,6 @@ class releaseBox : public group {
   /// For developers: a carried creature would be dropped here.
   void showFrame(bool on);
 
-  /// Leaves the screen with who sits in it.
-  void depart();
-
   std::shared_ptr<button> confirmButton;
 
  private:

@@ -107,10 +107,12 @@ void vBackyard::offerValues() {
 void vBackyard::onStart() {
   APP->AT("viewbackyard");
   const auto hatched = newcomer();
-  if (hatched && countFreeSlots(*house) == 0)
+  if (hatched && countFreeSlots(*house) == 0) {
     showReleaseDialog(hatched);
-  else if (hatched)
+  } else if (hatched) {
     welcome(hatched);
+    showbuttons();
+  }
   showHouseCoins();
   hear<critteritem>([this] { scene->checkForRewards(); });
   hear<applicationResume>([this] { lookForGifts(); });
@@ -160,7 +162,7 @@ void vBackyard::showControls() {
   bnLeft->visible = !scene->switching() && scene->currentYard() > 1;
   bnRight->visible = !scene->switching() && scene->currentYard() < house->getNumYards();
   for (auto& b : {bnLeft, bnRight, locationnav->button}) b->setEnabled(free);
-  if (!free && locationnav->radial->state() != radialmenu::closed) locationnav->radial->close();
+  if (!free) locationnav->closeIfOpen();
   if (box) box->confirmButton->setEnabled(!moving() && !hand->selected());
 }
 
@@ -180,14 +182,15 @@ std::optional<std::string> vBackyard::handleABK() {
 
 // Touches
 
-/// One swipe, one yard.
+/// A finger that keeps moving turns further yards.
 bool vBackyard::swipe(touch& t) {
   if (!t.keep()) return false;
-  if (t.phase == touch::began) swipeDist = 0;
-  if (t.phase != touch::moved || !swipeDist || blocked() || hand->selected()) return true;
-  *swipeDist += t.way().x;
-  if (std::abs(*swipeDist) > swipeNeeds)
-    scene->switchYard(scene->currentYard() + (*std::exchange(swipeDist, std::nullopt) > 0 ? -1 : 1));
+  if (t.phase != touch::moved) swipeDist = 0;
+  if (t.phase != touch::moved || blocked() || hand->selected()) return true;
+  swipeDist += t.way().x;
+  if (std::abs(swipeDist) <= swipeNeeds) return true;
+  scene->switchYard(scene->currentYard() + (swipeDist > 0 ? -1 : 1));
+  swipeDist = 0;
   return true;
 }
 
@@ -235,10 +238,11 @@ bool vBackyard::carries(const touch& t) {
 void vBackyard::tapped(yardCritter& c) {
   if (showsGift(c)) return collect(c);
   if (blocked()) return;
-  APP->audio->play("uibeep");
   APP->session.yardidx = scene->currentYard();
   APP->showLoad([record = c.data] { APP->gotoView("vCreatureHatchedDetails", {.more = creaturePageWish{record}}); });
 }
+
+void vBackyard::onEncycTouch() { APP->session.yardidx = scene->currentYard(); }
 
 bool vBackyard::onAwardTouch(yardCritter& c, touch& t) {
   if (!t.keep()) return false;
@@ -250,7 +254,6 @@ void vBackyard::collect(yardCritter& c) {
   const auto gift = c.gift.lock();
   if (!gift || gift->taken()) return;
   payGift(*house, *c.data);
-  APP->audio->play("coinpickup");
   gift->flyOff();
   post(newrewardtouched{});
 }
@@ -287,7 +290,6 @@ void vBackyard::welcome(const std::shared_ptr<CritterRecord>& critter) {
   } else {
     scene->switchYard(critter->yard, shine);
   }
-  showbuttons();
 }
 
 void vBackyard::showReleaseDialog(const std::shared_ptr<CritterRecord>& critter) {
@@ -299,26 +301,56 @@ void vBackyard::showReleaseDialog(const std::shared_ptr<CritterRecord>& critter)
   lowering = move(*scene->mgui, {.y = releaseBox::lowering, .time = 500, .ease = ease::outQuad});
 }
 
+/// The box goes with who sits in it, and the yard comes up again.
+void vBackyard::hideReleaseDialog() {
+  box->candidate()->destroy();
+  box->destroy();
+  box = hand->box = nullptr;
+  lowering.cancel();
+  lowering = move(*scene->mgui, {.y = 0, .time = 500, .ease = ease::outQuad, .onComplete = [this] { showbuttons(); }});
+}
+
+void vBackyard::showNoMoreExpansionMessage() {
+  after(500, [this] {
+    scene->checkForRewards();
+    openPopup(popups::Ok, {.title = L("BYARD_FULL_TITLE_4"), .body = L("BYARD_FULL_BODY_4")});
+  });
+}
+
 void vBackyard::release() {
-  const auto old = std::exchange(box, nullptr);
-  hand->box.reset();
-  const auto critter = old->newcomer->data;
-  const critterGift* farewell = old->holdsNewcomer() ? waitingGift(*critter) : nullptr;
-  if (old->holdsNewcomer())
+  const auto critter = box->newcomer->data;
+  const critterGift* farewell = box->holdsNewcomer() ? waitingGift(*critter) : nullptr;
+  if (box->holdsNewcomer())
     moveToZoo(*house, *critter);
   else
-    moveInInstead(*house, critter, *old->candidate()->data);
+    moveInInstead(*house, critter, *box->candidate()->data);
   if (farewell && !farewell->item.empty()) showItem(farewell->item);
   APP->session.egg.reset();
-  old->depart();
-  lowering =
-      move(*scene->mgui, {.y = 0, .time = 500, .ease = ease::outQuad, .onComplete = [this] {
-                            showbuttons();
-                            scene->checkForRewards();
-                            openPopup(popups::Ok, {.title = L("BYARD_FULL_TITLE_4"), .body = L("BYARD_FULL_BODY_4")});
-                          }});
+  hideReleaseDialog();
   APP->audio->play("sadviolin", {.channel = 5});
+  showNoMoreExpansionMessage();
   post(evtCritterMoved{house});
+}
+
+void vBackyard::afterHatchExpansion() {
+  after(10, [this] {
+    if (!box || countFreeSlots(*house) == 0 || hand->selected() || scene->switching()) return;
+    const auto critter = box->newcomer->data;
+    hideReleaseDialog();
+    scene->reloadCritters(scene->currentYard());  // the newcomer may stand in the place of who sat in the box
+    welcome(critter);
+    showNoMoreExpansionMessage();
+  });
+}
+
+bool vBackyard::bringBackFromZoo() {
+  const auto goOn = [this] {
+    scene->showNewRecords();
+    if (box) afterHatchExpansion();
+  };
+  const bool asked = offerBringBack(house, box != nullptr, whileHere(goOn));
+  if (!asked) goOn();
+  return asked;
 }
 
 void vBackyard::showItem(const std::string& id) {
@@ -335,5 +367,5 @@ void vBackyard::askAboutZoo() {
   auto& asked = APP->session.zooOffered;
   if (APP->session.visiting || inFirstPlay() || std::find(asked.begin(), asked.end(), house->_id) != asked.end())
     return;
-  if (offerBringBack(house, whileHere([this] { scene->showNewRecords(); }))) asked.push_back(house->_id);
+  if (bringBackFromZoo()) asked.push_back(house->_id);
 }

@@ -23,6 +23,14 @@ class vBackyard : public placeView {
   void hidebuttons();
   void showbuttons();
 
+  /// The backyard opens on this yard the next time.
+  void onEncycTouch();
+  /// For a house that has room again: asks who shall come back from the zoo, and then lets a newcomer in who waits in
+  /// the release box. False when there was nothing to ask.
+  bool bringBackFromZoo();
+  /// Ends a pending release with nobody leaving: the newcomer takes a free slot. Without one it stays pending.
+  void afterHatchExpansion();
+
   std::shared_ptr<yardScene> scene;
 
  protected:
@@ -52,6 +60,8 @@ class vBackyard : public placeView {
   std::shared_ptr<CritterRecord> newcomer() const;
   void welcome(const std::shared_ptr<CritterRecord>& critter);
   void showReleaseDialog(const std::shared_ptr<CritterRecord>& critter);
+  void hideReleaseDialog();
+  void showNoMoreExpansionMessage();
   void release();
   void showItem(const std::string& id);
   void askAboutZoo();
@@ -62,9 +72,9 @@ class vBackyard : public placeView {
   std::shared_ptr<infoPanel> panel;  // of an item that a newcomer leaves behind
   std::shared_ptr<button> bnLeft, bnRight;
 
-  std::optional<double> swipeDist;  // none: this touch turns no page (any more)
-  timer holding;                    // until a touch on a creature lifts it
-  std::optional<int> finger;        // that may tap, hold or carry a creature
-  std::optional<double> overTime;   // since when a carried creature is over an arrow
+  double swipeDist = 0;
+  timer holding;                   // until a touch on a creature lifts it
+  std::optional<int> finger;       // that may tap, hold or carry a creature
+  std::optional<double> overTime;  // since when a carried creature is over an arrow
   moveHandle lowering;
 };

@@ -1,5 +1,4 @@
 #include "places/yard/yardcritter.h"
-#include <numbers>
 #include "app/app.h"
 #include "app/tuning.h"
 #include "data/critterdata.h"
@@ -26,7 +25,6 @@ double yardCritter::floated() const {
 /// Only who stands shows a gift.
 void yardCritter::become(states s, double scale) {
   now = s;
-  z = 0;
   ui->setScale(scale);
   ui->alpha = 1;
   if (const auto shown = gift.lock(); shown && !shown->taken() && s != standing) shown->destroy(), gift.reset();
@@ -53,7 +51,6 @@ void yardCritter::fly(const flight& f) {
   const auto step = [this, f, from = point{x, y}, scale = ui->xScale()](double share) {
     const double k = f.ease(share);
     x = std::lerp(from.x, f.to.x, k), y = std::lerp(from.y, f.to.y, k);
-    z = f.hop * std::sin(share * std::numbers::pi);
     ui->setScale(std::lerp(scale, f.scale, k));
     update();
   };

@@ -28,7 +28,6 @@ class yardCritter : public Critter {
   struct flight {
     point to;
     double scale = 1, time = 0;
-    double hop = 0;  // the height of its arc
     easing ease;
     std::function<void()> onComplete;
   };

@@ -152,7 +152,6 @@ void yardHand::fly(yardCritter& c, point to, double scale, std::function<void()>
   c.fly({.to = to,
          .scale = scale,
          .time = B.CRITTER_MOVE_TIME,
-         .hop = 40,
          .ease = ease::inOutQuad,
          .onComplete = whileHere(std::move(then))});
 }

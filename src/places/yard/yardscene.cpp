@@ -145,6 +145,14 @@ void yardScene::loadCritters(int n, double shift) {
   for (auto& record : args.house->getBackyard(n)->critters) show(record);
 }
 
+void yardScene::reloadCritters(int n) {
+  hideSpinner();
+  const double shift = cui.all->x;
+  cui.all->destroy();
+  loadCritters(n, shift);
+  checkForRewards();
+}
+
 void yardScene::switchYard(int to, std::function<void()> then) {
   if (to == yard || switching() || !args.house->getBackyard(to)) return;
   Log::debug("Switching to yard {}", to);

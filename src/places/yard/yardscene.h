@@ -41,6 +41,8 @@ class yardScene : public group {
   void placeCritter(yardCritter& c, point at);
   /// Who has moved into this yard since it was shown fades in.
   void showNewRecords();
+  /// Takes all who stand here off the screen, and shows the creatures of yard `n` as their records have them.
+  void reloadCritters(int n);
   void layoutCritters();
 
   /// Shows the gifts that wait. A creature that does not live in the house yet gives none.

@@ -56,14 +56,11 @@ void yardShake::shuffle() {
   for (auto& c : scene.critters) {
     if (c->destroyed()) continue;
     const point home = scene.restOf(*c->data);
-    c->fly({.to = home,
-            .time = B.CRITTER_BOUNCE_TIME,
-            .hop = 70,
-            .ease = ease::outQuad,
-            .onComplete = [&scene, home, it = c.get()] {
-              scene.placeCritter(*it, home);
-              scene.checkForRewards();
-            }});
+    c->fly(
+        {.to = home, .time = B.CRITTER_BOUNCE_TIME, .ease = ease::outQuad, .onComplete = [&scene, home, it = c.get()] {
+           scene.placeCritter(*it, home);
+           scene.checkForRewards();
+         }});
   }
 }
 

@@ -30,19 +30,22 @@ void bringBack(modelHouse& house, const entries& chosen) {
 
 }  // namespace
 
-bool offerBringBack(const std::shared_ptr<modelHouse>& house, std::function<void()> then) {
+bool offerBringBack(const std::shared_ptr<modelHouse>& house, bool withNewcomer, std::function<void()> then) {
   entries waiting = APP->session.user->getReleasedCritters(house->_id);
   std::erase_if(waiting, [](auto& entry) { return !critterKind(kindOf(*entry)); });
   const int count = static_cast<int>(waiting.size());
-  if (count == 0 || countFreeSlots(*house) < std::min(count, modelHouse::critMax)) return false;
+  const int reserved = withNewcomer ? 1 : 0, limit = modelHouse::critMax - reserved;
+  if (count == 0 || countFreeSlots(*house) - reserved < std::min(count, limit)) return false;
   sortNewestFirst(waiting);
-  const auto bring = [house, then = std::move(then)](const entries& chosen) {
+  const auto bring = [house, then](const entries& chosen) {
     bringBack(*house, chosen);
     then();
   };
-  openPopup(popups::OkCancel, {.title = L("bringBackFromZooTitle"), .body = L("bringBackFromZooBody"), .ok = [=] {
-                                 if (count <= modelHouse::critMax) return bring(waiting);
-                                 APP->dialogs->open<zoopanel>({.releasedCritters = waiting, .callback = bring});
-                               }});
+  const auto choose = [=] {
+    if (count <= limit) return bring(waiting);
+    APP->dialogs->open<zoopanel>({.numToReturn = limit, .releasedCritters = waiting, .callback = bring});
+  };
+  openPopup(popups::OkCancel,
+            {.title = L("bringBackFromZooTitle"), .body = L("bringBackFromZooBody"), .ok = choose, .cancel = then});
   return true;
 }

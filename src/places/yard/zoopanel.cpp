@@ -9,7 +9,6 @@
 #include "stage/scrollview.h"
 #include "ui/button.h"
 #include "ui/popups.h"
-#include "ui/sounds.h"
 
 namespace {
 
@@ -76,9 +75,6 @@ void zoopanel::toggle(const std::shared_ptr<zooitem>& row) {
     fillSlot(*own, nullptr);
   else if (const auto free = holding(nullptr); free != slots.end())
     fillSlot(*free, row);
-  else
-    return;
-  playSound("uibeep");
 }
 
 void zoopanel::fillSlot(slot& s, const std::shared_ptr<zooitem>& row) {
