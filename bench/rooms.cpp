@@ -79,7 +79,8 @@ void careScreen() {
     });
   };
   for (int i = 0; i < 150; ++i) scrubbing();
-  figure("a frame of a bath with foam, fleas and the open drawer, against its time", ratio(scrubbing, oneFrame), .25);
+  figure("a frame of a bath with bubbles, fleas and the open drawer, against its time", ratio(scrubbing, oneFrame),
+         .25);
 }
 
 /// The largest waves of the last tier, none of them cut, and a finger that never rests.

@@ -25,6 +25,7 @@ struct itemDrag {
 struct activityArgs {
   vGame& host;
   std::shared_ptr<roomBase> room;  // in whose group its own stands; else in the host's
+  bool playmode = true;            // of tickling; false: it pays no coins, and the egg remembers nothing of it
 };
 
 class microBase : public qvSpriteBase {
@@ -39,6 +40,8 @@ class microBase : public qvSpriteBase {
   virtual void stop() {}
   /// Of tickling: a game of it runs.
   virtual bool playing() const { return false; }
+  /// Of reading: the book has left the screen.
+  std::function<void()> onClose;
   virtual std::vector<std::shared_ptr<node>> notInPhoto() { return {}; }
 
   void enable(bool on = true) { on ? qvSpriteBase::enable() : disable(); }

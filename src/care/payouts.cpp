@@ -58,8 +58,7 @@ void payouts::emitCoins(int amount, std::int64_t paid) {
     a.count = count;
     a.pargs = {.id = "coin",
                .value = static_cast<double>(value),
-               .fn = whileHere(
-                   [this](qvParticleBase& coin, bool touched, bool atOnce) { onCoinDone(coin, touched, atOnce); })};
+               .fn = whileHere([this](qvParticleBase& coin, bool immediate, bool) { onCoinDone(coin, immediate); })};
     if (count > 0) args.layer->emit(a);
   };
   const std::vector<int> coins = splitCoins(amount);
@@ -75,15 +74,15 @@ void payouts::emitCoins(int amount, std::int64_t paid) {
        showCoins(even, gilded ? B.GOLDEN_BASKET_COIN_MULTIPLIER : std::min(2., args.house->coinMultiplier)), 0);
 }
 
-void payouts::onCoinDone(qvParticleBase& coin, bool touched, bool atOnce) {
-  if (atOnce) ringUp(unshown);
-  if (atOnce || coin.destroyed()) return coin.die();
+void payouts::onCoinDone(qvParticleBase& coin, bool immediate) {
+  if (coin.destroyed()) return;
+  coin.onground = true;  // it falls no further
   const point counter = coin.ui->parent()->toLocal({AS::screen().right - 30, AS::screen().top + 50});
   move(*coin.ui, {.x = counter.x,
                   .y = counter.y,
                   .scale = .3,
                   .time = 500,
-                  .delay = touched ? 0 : static_cast<double>(stage::random().whole(100, 300)),
+                  .delay = immediate ? 0 : static_cast<double>(stage::random().whole(100, 300)),
                   .onComplete = [this, &coin] {
                     ringUp(std::llround(coin.pargs.value));
                     coin.die();
@@ -100,7 +99,21 @@ void payouts::ringUp(std::int64_t coins) {
 
 void payouts::settle() {
   args.layer->completeAllEmitters(true);
-  ringUp(unshown);
+  std::int64_t carried = 0;
+  for (auto& coin : coinsInFlight()) {
+    coin->ui->visible = true;
+    carried += std::llround(coin->pargs.value);
+  }
+  ringUp(unshown - carried);  // what had not left the creature yet
+}
+
+std::vector<std::shared_ptr<qvParticleBase>> payouts::coinsInFlight() const {
+  std::vector<std::shared_ptr<qvParticleBase>> coins;
+  for (auto& member : args.layer->members()) {
+    const auto particle = std::dynamic_pointer_cast<qvParticleBase>(member);
+    if (particle && !particle->dead && particle->pargs.id == "coin") coins.push_back(particle);
+  }
+  return coins;
 }
 
 void payouts::emitIcons(const evtEggAttributeChange& e) {

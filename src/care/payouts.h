@@ -24,8 +24,9 @@ class payouts : public life {
 
   void rewardCoin(int amount, bool fromMinigame);
   void emitIcons(const evtEggAttributeChange& e);
-  /// Everything that flies, or is about to, is over at once.
+  /// The coins go straight to the counter, and all else that flies vanishes.
   void settle();
+  std::vector<std::shared_ptr<qvParticleBase>> coinsInFlight() const;
   /// Somebody has set the counter to the house's coins: those in the air add nothing when they land.
   void allCounted() { unshown = 0; }
 
@@ -35,7 +36,7 @@ class payouts : public life {
  private:
   emitterArgs fountain(const std::string& name, const std::string& particle) const;
   void emitCoins(int amount, std::int64_t paid);
-  void onCoinDone(qvParticleBase& coin, bool touched, bool atOnce);
+  void onCoinDone(qvParticleBase& coin, bool immediate);
   void ringUp(std::int64_t coins);
 
   const Args args;

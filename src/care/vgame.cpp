@@ -5,7 +5,6 @@
 #include "app/tutorialguide.h"
 #include "care/display/devpanel.h"
 #include "care/display/eggbanner.h"
-#include "care/display/needthought.h"
 #include "care/display/perfecthealthoffer.h"
 #include "care/meters/meterbase.h"
 #include "care/meters/meterhatch.h"
@@ -70,7 +69,6 @@ vGame::vGame(const viewArgs& a)
   enableTouching(false);
   banner = makeFrom<eggBanner>(*this);
   perfectHealth = makeFrom<perfectHealthOffer>(*this);
-  mui->add<needThought>({.host = *this});
   createSuperNav();
   if (APP->env > Application::ENV_BETA) developer = makeFrom<devPanel>(*this);
   APP->coind->enableHouse(house).showHouse({}, true).setBankHide(true);
@@ -190,6 +188,12 @@ void vGame::updateEggLock(bool locked, bool silent) {
 }
 
 void vGame::rewardCoin(int amount, bool fromMinigame) { pay->rewardCoin(amount, fromMinigame); }
+
+void vGame::settleParticles() { pay->settle(); }
+
+void vGame::hideCoin(const std::function<void()>& then) {
+  if (then) then();
+}
 
 bool vGame::minigameAvailable() {
   const auto complaints = complaintsOf(*egg);

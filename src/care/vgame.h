@@ -94,6 +94,10 @@ class vGame : public qvViewBase, public newItemMarks {
 
   /// Booked at once; the coins fly afterwards.
   void rewardCoin(int amount, bool fromMinigame = false);
+  /// Clears the air: coins go straight to the counter, and all else that flies vanishes.
+  void settleParticles();
+  /// The screen has no counter of its own to hide, so the caller goes on at once.
+  void hideCoin(const std::function<void()>& then = {});
   /// Shows an amount that sinks and fades.
   void hitCoin(int amount, point at, std::optional<color> ink = {});
   /// "camera" or "seasonal_camera".

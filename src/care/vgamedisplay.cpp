@@ -11,7 +11,6 @@
 #include "care/nav/supernav.h"
 #include "care/payouts.h"
 #include "care/vgame.h"
-#include "data/events/egg.h"
 #include "data/modelegg.h"
 #include "egg/tumbkinactor.h"
 #include "items/buttoninstahatch.h"
@@ -21,20 +20,6 @@
 #include "ui/popup.h"
 #include "ui/screencapture.h"
 #include "ui/scrim.h"
-
-namespace {
-
-/// The meter moves up or down by so much while a book is open.
-void makeWayForBook(meterBase& meter, double by) {
-  const auto slide = [it = &meter, sliding = std::make_shared<moveHandle>()](double to) {
-    sliding->cancel();
-    *sliding = it->tween({.from = it->y, .to = to, .time = 300, .step = [it](double now) { it->y = now; }});
-  };
-  meter.hear<evtStartedReading>([slide, to = meter.y + by] { slide(to); });
-  meter.hear<evtStoppedReading>([slide, to = double{meter.y}] { slide(to); });
-}
-
-}  // namespace
 
 // The drawer
 
@@ -108,14 +93,12 @@ void vGame::showMeters() {
   if (!meters.empty() || destroyed() || APP->session.visiting) return;
   const auto health = make<meterHP>({.at = {.parent = mui, .x = AS::width - 4, .y = AS::height - 4}});
   health->setEgg(egg);
-  makeWayForBook(*health, 110);
   meters.push_back(health);
   // Clear of the creature, however far it is rocked.
   for (double left = AS::w80 + 56; eggstat stat : {eggstat::energy, eggstat::mood, eggstat::food}) {
     const auto bar = make<meterBar>({.type = nameOf(stat), .at = {.parent = mui, .y = AS::h85 - 26}});
     followWindow(*bar, [b = bar.get(), left](const box& window) { b->ui->x = b->x = left - window.left; });
     bar->setEgg(egg, stat);
-    makeWayForBook(*bar, -125);
     meters.push_back(bar);
     left += 50;
   }
@@ -196,6 +179,7 @@ void vGame::capture(const std::string& theme) {
   if (developer) hide({developer->ui});
   if (mg) hide(mg->notInPhoto());
   pay->settle();
+  for (auto& coin : pay->coinsInFlight()) hide({coin->ui});
   if (const auto room = sv) {
     hide(room->notInPhoto());
     room->preScreenCapFunc();

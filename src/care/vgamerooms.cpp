@@ -17,6 +17,7 @@
 #include "items/inventory.h"
 #include "items/itembase.h"
 #include "stage/image.h"
+#include "ui/backdrop.h"
 #include "ui/button.h"
 
 namespace {
@@ -42,7 +43,7 @@ std::shared_ptr<image> roomPicture(std::string name, const std::map<std::string,
                                    const std::string& room, const place& at) {
   if (name.empty() && !ofHouse.contains(room)) return {};
   if (name.empty()) name = ofHouse.at(room);
-  return make<image>({.file = "art/menus/" + name + ".png", .at = at});
+  return make<image>({.file = sceneryFile(name), .at = at});
 }
 
 }  // namespace

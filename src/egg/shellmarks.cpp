@@ -98,7 +98,8 @@ void shellmarks::addDirt(int zone, double amount) {
   DirtEntry mark = grows ? *z.entry : freshDirt(zone);
   if (grows) mark.rotation += (whole(-1, 1) == 1 ? 1 : -1) * B.DIRT_SPOT_ROTATION_PER_TIER;
   mark.tier = tier;
-  mark.scale = tier * B.DIRT_SPOT_SCALE_PER_TIER;
+  // Dirt that darkens never grows, so it has a middle size from the start.
+  mark.scale = (B.cleanAlphaDirts ? levels / 2 : tier) * B.DIRT_SPOT_SCALE_PER_TIER;
   show(zone, mark);
 }
 

@@ -114,7 +114,6 @@ void tumbkinactor::update() {
     setRotation(rsp.cv);
   }
   updateStates();
-  breathe();
   if (model && model->status != eggstate::hatched) updateDirts();
   updateFace();
   if (shine) {
@@ -122,15 +121,6 @@ void tumbkinactor::update() {
     raiseDirt();
   }
   fitMask();
-}
-
-/// Slowly and deeply in its sleep; it holds still while it is dressed up.
-void tumbkinactor::breathe() {
-  if (!model || !model->alive() || model->isDead() || editing) return eui->setScale(1);
-  const bool asleep = model->status == eggstate::sleeping;
-  const double swell = std::sin(APP->gtime / (asleep ? 750 : 520) + model->slot) * (asleep ? .014 : .008);
-  eui->xScale = 1 - swell / 2;
-  eui->yScale = 1 + swell;
 }
 
 void tumbkinactor::setBody(const std::string& name) {

@@ -211,7 +211,6 @@ class tumbkinactor : public qvSpriteBase {
   void raiseDirt();
   void endIdleBehavior();
   void updateStates();
-  void breathe();
   point onAxis(double fromTop) const;
 
   void dress();

@@ -87,13 +87,6 @@ struct passage {
     effect(band, units(band, to), healthUnits(stat.step(band), beyond(band, to)));
   }
 
-  /// The one effect that the sweet spot itself can have: on the way up through its upper part, where a shell sparkles.
-  void delight(double old, double value) const {
-    const StatStep& s = stat.step(stat.baseidx);
-    const auto inside = [&](double v) { return std::clamp(v, stat.base, stat.step(stat.baseidx - 1).val); };
-    if (up && !s.att.empty()) applyPoints(egg, *statNamed(s.att), (inside(value) - inside(old)) / s.ats * s.ate);
-  }
-
   void go(int from, int to, double old, double value) const {
     if (from == to) return within(to, old, value);
     const int sweet = stat.baseidx;
@@ -131,7 +124,6 @@ settled updateStep(WatchedEgg& egg, eggstat which) {
   const int to = getStep(stat, *value);
   const bool up = *value > old;
   const passage way{egg, stat, up};
-  way.delight(old, *value);
   if (to != stat.baseidx && (up ? *value > stat.base : *value < stat.base)) way.go(from, to, old, *value);
 
   state.step = to;

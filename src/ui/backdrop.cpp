@@ -1,4 +1,5 @@
 #include "ui/backdrop.h"
+#include "stage/files.h"
 #include "stage/screen.h"
 #include "stage/stage.h"
 
@@ -17,4 +18,9 @@ void backdrop::fit() {
   const double up = std::max(1., (y - all.top) / (anchorY * height()));
   xScale = stretches ? across : std::max(across, up);
   yScale = stretches ? up : std::max(across, up);
+}
+
+std::string sceneryFile(const std::string& name) {
+  const std::string png = "art/menus/" + name + ".png";
+  return stage::files::exists(png) ? png : "art/menus/" + name + ".jpg";
 }

@@ -2,6 +2,9 @@
 #pragma once
 #include "stage/image.h"
 
+/// The file of a room's picture below art/menus/: NAME.png, else NAME.jpg.
+std::string sceneryFile(const std::string& name);
+
 class backdrop : public stage::image {
  public:
   struct Args {

@@ -193,19 +193,18 @@ TEST_CASE_FIXTURE(reading, "only a page that is taken at the right and turned fa
   const double mood = egg->stat(eggstat::mood);
   openBook();
   CHECK(usesLeft("bkduck") == 1);
-  turn(225, 100);
+  turn(255, 100);
+  turn(295, 100);
   CHECK(face() == "happy");
   turn(275, 146);
   CHECK(std::tuple(face(), *failed) == std::tuple("sad2", 1));
   turn(275, 128);
   CHECK(std::tuple(face(), egg->stat(eggstat::mood)) == std::tuple("happyread", mood + 100));
-  for (auto& [to, then] : {std::pair{400., "sad2"}, {280., "happyread"}}) {  // straight across the book
-    fingers::press(0, {680, 500});
-    for (double x = 660; x >= to; x -= 20) fingers::moveTo(0, {x, 520});
-    fingers::lift(0);
-    pass(400);
-    CHECK(face() == then);
-  }
+  fingers::press(0, {680, 520});  // straight across the book, it slips from the finger at the spine
+  for (double x = 660; x >= 280; x -= 20) fingers::moveTo(0, {x, 520});
+  fingers::lift(0);
+  pass(400);
+  CHECK(std::tuple(face(), *failed) == std::tuple("sad2", 2));
   pass(B.readingTimeout);
   CHECK((!view->mg && *read == 0));
 }
@@ -216,9 +215,11 @@ TEST_CASE_FIXTURE(reading, "each page of a book counts once, and then the bedroo
   APP->items->load({"tutorial"});
   take("bktutorialbook");
   dropAt(belly);
+  int closed = 0;
+  view->mg->onClose = [&] { ++closed; };
   for (int page = 0; page < 4; ++page) turn(275, 100);
   CHECK(user().itemsUsed["bktutorialbook"] == 3);
-  CHECK((*success == 1 && *read == 1));
+  CHECK((*success == 1 && *read == 1 && closed == 1));
   CHECK(view->mg->name == "mgSleep");
 }
 
@@ -248,6 +249,19 @@ TEST_CASE_FIXTURE(tickled, "laughing cheers it up, and pays until the session's 
   egg->session["tickle"]["sessionstart"] = clock::wall() - 3600;
   stroke(5000, .8);
   CHECK(house->coins > coins + 2);
+}
+
+TEST_CASE_FIXTURE(tickled, "outside the play mode it laughs, but pays nothing and keeps no record") {
+  view->ticklemg->destroy();
+  view->ticklemg = makeActivityNamed("mgTickle2", {.host = *view, .playmode = false});
+  const auto laughs = counter<evtEggTickled>();
+  const auto coins = house->coins;
+  stroke(7000, .8);
+  REQUIRE(game().playing());
+  game().clearGame();
+  CHECK((*laughs > 0 && !game().playing()));
+  CHECK(house->coins == coins);
+  CHECK(!egg->session.contains("tickle"));
 }
 
 TEST_CASE_FIXTURE(tickled, "too much tickling hurts, and is forgiven only with time") {

@@ -1,4 +1,5 @@
 #include "app/tuning.h"
+#include "care/rooms/svnursery.h"
 #include "data/events/care.h"
 #include "oncarescreen.h"
 
@@ -74,4 +75,19 @@ TEST_CASE_FIXTURE(feeding, "a drag that is lost costs nothing, and the mouth clo
   pass(B.eatOpenMouthTime + 100);
   CHECK(std::tuple(eaten, wasted, apples()) == std::tuple(0, 0, 5));
   CHECK(view->actor->getMood() == "default");
+}
+
+TEST_CASE_FIXTURE(feeding, "a tile outside the drawer hands a copy of its food to the finger") {
+  dropAt({5, 5});
+  pass(300);
+  auto& nursery = dynamic_cast<svNursery&>(*view->sv);
+  const auto tile = make<invitem>({.item = APP->items->getItem("fdapple"), .at = {.x = 700, .y = 100}});
+  tile->ui->onTouch([&](touch& t) { return nursery.onITouch(*tile, t); });
+  fingers::press(0, {750, 150});
+  CHECK(nursery.swirl);
+  fingers::moveTo(0, mouth());
+  fingers::lift(0);
+  pass(300);
+  CHECK(std::tuple(wasted, apples(), nursery.ui->count()) == std::tuple(1, 4, 0));
+  tile->destroy();
 }

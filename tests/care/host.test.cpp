@@ -45,6 +45,14 @@ TEST_CASE_FIXTURE(withRooms, "coins are booked at once, and the counter gets eac
   CHECK(shown == 0);
   SUBCASE("they land") { pass(12000); }
   SUBCASE("a minigame opens") { view->gotoRoom("eggbalancescrolltest", {.immediate = true}); }
+  SUBCASE("a photo is taken") { view->takePicture("camera"); }
+  SUBCASE("the wardrobe opens, and they fly on to the counter") {
+    view->gotoRoom("wardrobe", {.immediate = true});
+    pass(400);
+    CHECK(shown < 111);
+    const auto atCounter = [](auto& coin) { return coin->ui->visible && coin->ui->x > 750 && coin->ui->y < 200; };
+    CHECK(std::ranges::count_if(view->gamelayer->members(), atCounter) >= 3);
+  }
   SUBCASE("the bathroom clears the air") {
     for (auto* room : {"bathroom", "nursery"}) view->gotoRoom(room, {.immediate = true});
   }
@@ -65,6 +73,13 @@ TEST_CASE_FIXTURE(withRooms, "coins that land after the drawer has shown them do
     least = std::min(least, APP->coind->housec->amount());
   }
   CHECK(least == house->coins);
+}
+
+TEST_CASE_FIXTURE(withRooms, "who asks for the coins to be hidden goes on at once") {
+  bool goesOn = false;
+  view->hideCoin();
+  view->hideCoin([&] { goesOn = true; });
+  CHECK(goesOn);
 }
 
 TEST_CASE_FIXTURE(withRooms, "a minigame has the screen to itself until a care room opens") {

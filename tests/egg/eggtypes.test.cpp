@@ -49,17 +49,17 @@ TEST_CASE_FIXTURE(eggRoom, "kinds of creature are an egg type and a personality"
     CHECK(idFromEggTypeAndPersonality(wrong) == "");
 }
 
-TEST_CASE_FIXTURE(eggRoom, "the seashell egg cheers up while it sparkles, not from a rash") {
+TEST_CASE_FIXTURE(eggRoom, "the seashell egg loses its good mood as its shell dries out") {
   const auto egg = adopt("seashell");
   engine->add(egg);
-  const auto cheerFromScrubbingTo = [&](double value) {
+  const auto moodFromShellAt = [&](double value) {
     const double before = egg->stat(eggstat::mood);
     egg->adjust(eggstat::clean1, value - egg->stat(eggstat::clean1));
     for (int i = 0; i < 2; ++i) stage::step();
     return egg->stat(eggstat::mood) - before;
   };
   for (int i = 0; i < 2; ++i) stage::step();
-  CHECK(cheerFromScrubbingTo(6000) == 0);
-  CHECK(cheerFromScrubbingTo(9200) > 500);
-  CHECK(cheerFromScrubbingTo(9600) == 0);
+  CHECK(moodFromShellAt(9000) == 0);
+  CHECK(moodFromShellAt(4100) == 0);
+  CHECK(moodFromShellAt(1000) == -600);
 }

@@ -195,6 +195,34 @@ TEST_CASE_FIXTURE(onScreen, "a zone's mark follows its cleanliness, and is kept 
   CHECK_FALSE(actor->modified);
 }
 
+TEST_CASE_FIXTURE(onScreen, "dirt that darkens keeps its picture as the shell gets dirtier") {
+  B.cleanAlphaDirts = true;
+  egg->setRaw(eggstat::clean1, 3000);
+  pass(100);
+  REQUIRE(actor->partui->count() == 1);
+  const auto spot = actor->partui->children().front();
+  CHECK(spot->alpha == doctest::Approx(.475));
+  CHECK(spot->xScale > .5);
+  egg->setRaw(eggstat::clean1, 0);
+  pass(100);
+  CHECK((!spot->destroyed() && spot->alpha == doctest::Approx(1)));
+  B.cleanAlphaDirts = false;
+}
+
+TEST_CASE_FIXTURE(onScreen, "a clone has the type and size of its original, and can be darkened by itself") {
+  adopt("fire");
+  actor->ui->setScale(.5);
+  const auto twin = actor->clone({.at = {.x = 200, .y = 620}});
+  CHECK((twin->eggtype == "fire" && twin->ui->xScale == .5 && !twin->model));
+  twin->setDark();
+  twin->setDark(.6);
+  twin->update();
+  REQUIRE(twin->bodyui->count() == 2);
+  CHECK(twin->bodyui->children().back()->alpha == doctest::Approx(.6));
+  twin->clearDark();
+  CHECK(twin->bodyui->children() == std::vector<std::shared_ptr<node>>{twin->body});
+}
+
 TEST_CASE_FIXTURE(onScreen, "fleas jump from a filthy egg, and go with its stink when it is washed") {
   egg->setRaw(eggstat::clean, 2000);
   for (int frames = 0; actor->fleaui->count() == 0; pass(1)) REQUIRE(++frames < 200);

@@ -191,7 +191,10 @@ void errands::read() {
   hand::lift();
   hand::wait(600);
   for (int page = 0; page < 15 && sees("book") && room(*APP->session.egg, eggstat::mood) > 100; ++page) {
-    hand::drag({740, 560}, {220, 560}, 400);
+    stage::fingers::press(0, {740, 540});
+    hand::slide({740, 540}, {480, 320}, 200);
+    hand::slide({480, 320}, {230, 500}, 200);
+    hand::lift();
     hand::wait(500);
   }
   waitFor("the book to close", [] { return !sees("book"); });

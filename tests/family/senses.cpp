@@ -46,7 +46,7 @@ void leaveScreen() {
     hand::tap({760, 120}), hand::wait(600);  // shuts the drawer
   const auto button = placeOf("back");
   if (!button) return backKey();
-  hand::tap(*button + point{0, 30});  // below the personality chart, should a stray touch have opened it
+  hand::tap(*button);
   hand::wait(1000);
 }
 

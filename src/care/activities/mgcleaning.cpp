@@ -8,7 +8,6 @@
 #include "data/modelegg.h"
 #include "egg/tumbkinactor.h"
 #include "items/itembase.h"
-#include "stage/clock.h"
 #include "stage/shape.h"
 
 namespace {
@@ -52,7 +51,6 @@ class mgCleaning : public microBase {
     const point way = e.at - *start;
     const int strokes = static_cast<int>((way.x * way.x + way.y * way.y) / (B.scrubMinDist * B.scrubMinDist));
     if (strokes == 0) return;
-    lather(*start);
     start = e.at;
     for (int i = 0; i < strokes && !destroyed(); ++i) scrub(e.at, e.item->item);
   }
@@ -69,21 +67,6 @@ class mgCleaning : public microBase {
   int zoneAt(point at) const {
     const point p = actor->bodyui->toLocal(at);
     return 1 + hitlines[0].isBelow(p) + 2 * hitlines[1].isBelow(p);
-  }
-
-  /// A dab of foam stays on the shell for a moment.
-  void lather(point at) {
-    const point p = actor->partui->toLocal(actor->isWithin(at, 40).at);
-    const auto foam = actor->partui->add<image>(
-        {.file = "art/microgames/foam.png",
-         .at = {.x = p.x, .y = p.y, .rotation = stage::random().between(-40, 40), .scale = .3}});
-    foam->touchable = false;
-    foam->move(*foam, {.scale = stage::random().between(.7, 1.1), .time = 200, .ease = ease::outBack});
-    foam->move(
-        *foam,
-        {.y = p.y + 24, .alpha = 0, .time = 700, .delay = 600, .ease = ease::inQuad, .onComplete = [it = foam.get()] {
-           it->destroy();
-         }});
   }
 
   const std::array<hitline, 2> hitlines;

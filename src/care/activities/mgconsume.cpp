@@ -5,7 +5,6 @@
 #include "data/modelegg.h"
 #include "egg/tumbkinactor.h"
 #include "items/itembase.h"
-#include "ui/sounds.h"
 
 namespace {
 
@@ -42,7 +41,6 @@ class mgConsume : public microBase {
     actor->showSpinner();
     actor->spawnHealthParticles(host.gamelayer, &def);
     emitFromItem(*host.gamelayer, def, at);
-    playSound("gulp");
   }
 };
 

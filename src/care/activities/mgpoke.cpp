@@ -7,14 +7,12 @@
 #include "data/modelegg.h"
 #include "egg/tumbkinactor.h"
 #include "items/dbmanager.h"
-#include "ui/sounds.h"
 
 namespace {
 
 constexpr int MAX_POKE_COUNT = 3;
 constexpr double MOOD_TIMEOUT = 500, ANGRY_TIMEOUT = 1000, POKE_TIMEOUT = 5000;
 constexpr double tapWithin = 25;  // a finger that goes farther tickles or rocks
-constexpr double nudge = 14;
 
 class mgPoke : public microBase {
  public:
@@ -40,12 +38,11 @@ class mgPoke : public microBase {
            !menuShows(host);
   }
 
-  /// It gives way at once, but the tap counts only when it has not become the double tap that opens the menu.
+  /// A tap counts only when it has not become the double tap that opens the menu.
   void feel(const touch& t) {
     if (t.phase == touch::began) {
       judging = {};
       if (!minds() || !actor->isOver(t.at())) return;
-      actor->impulse(t.x < actor->x ? nudge : -nudge);
       judging = after(B.navDoubleClickTime, [this, face = winceAt(t.at())] { poke(face); });
     } else if (t.way().length() > tapWithin) {
       judging.cancel();
@@ -63,14 +60,12 @@ class mgPoke : public microBase {
     if (++pokeCount == MAX_POKE_COUNT) return anger();
     showFace(*actor, face);
     faceBack(*actor, MOOD_TIMEOUT);
-    playSound("squeak");
   }
 
   void anger() {
     stop();
     showFace(*actor, "pokeMax");
     faceBack(*actor, ANGRY_TIMEOUT);
-    playSound("grumble");
     post(evtEggIrritated{egg});
     if (APP->session.visiting) return;
     const auto pill = APP->items->getById("chillpill");

@@ -1,6 +1,5 @@
-// Reading: a book that is dropped on the creature opens, and its pages are turned from right to left, in an arc
-// or straight across. Each page that is turned to its end gives the egg the book's effects.
-#include <numbers>
+// Reading: a book that is dropped on the creature opens, and its pages are turned in an arc from its right side over
+// its top to its left. Each page that is turned to its end gives the egg the book's effects.
 #include "app/app.h"
 #include "app/audio.h"
 #include "app/tuning.h"
@@ -14,15 +13,14 @@
 #include "framework/appsize.h"
 #include "framework/gestures.h"
 #include "items/itembase.h"
-#include "ui/button.h"
 #include "ui/parts/parts.h"
 
 namespace {
 
 constexpr double pscale = 1.538461538;
-constexpr double startrmax = 290, range = 180;  // degrees: where a turn begins, and how far it goes
-constexpr double fallrate = 40;                 // ms for one frame of a page that was let go
-constexpr double pageReach = 250, spine = 60;   // from the middle of the book
+constexpr double startr = 260, startrmax = 290;  // degrees around the book between which a turn begins
+constexpr double range = 180;                    // degrees of a whole turn
+constexpr double fallrate = 40;                  // ms for one frame of a page that was let go
 constexpr int pageFrames = 10, readFrom = 9, upright = 5;
 
 class mgReading : public microBase {
@@ -42,7 +40,6 @@ class mgReading : public microBase {
   void update() override {
     if (timeout.due()) return destroy();
     if (idx == 0 || turning || falling) return;
-    if (idx < readFrom) showArrow();
     fallpage();
     if (count >= goal) destroy();
   }
@@ -65,15 +62,13 @@ class mgReading : public microBase {
     showFace(*actor, "happy");
   }
 
-  /// It stands in the host's group, behind buttons and meters, for it leaves after the activity has ended.
+  /// It stands in the host's group, for it leaves after the activity has ended.
   void openBook() {
-    const int behind = host.btnBack ? host.ui->indexOf(*host.btnBack) : host.ui->indexOf(*host.mui);
-    g = host.ui->add<group>({.at = {.index = behind}});
+    g = host.ui->add<group>({});
     const auto base = g->add<image>(
         {.file = "art/microgames/bookbase.png", .fine = true, .at = {.x = AS::w50, .scale = pscale, .id = "book"}});
     const double by = AS::height - base->contentHeight() / 2;
     base->y = by;
-    paper = base->boundsInParent();
     page = g->add<sprite>({.file = "art/microgames/pageflipbig.png",
                            .fine = true,
                            .at = {.x = AS::w50 + 12, .y = by - 102, .scale = pscale, .visible = false}});
@@ -89,36 +84,27 @@ class mgReading : public microBase {
   }
 
   void showArrow() {
-    if (hinting.running()) return;
     const auto arrow = g->add<image>({.file = "art/microgames/readarrow.png", .at = {.alpha = 0}});
     arrow->x = AS::w50 + .4 * arrow->width();
     arrow->y = AS::height - 2 * arrow->height();
-    hinting = move(*arrow, {.alpha = .6,
-                            .time = 600,
-                            .delay = 150,
-                            .ease = ease::thereAndBack,
-                            .repeats = 3,
-                            .onComplete = [it = arrow.get()] { it->destroy(); }});
-  }
-
-  /// A finger on the book holds the page as one in the arc above it would. None when it holds nothing.
-  std::optional<double> angleOf(const arcReport& e) const {
-    if (e.p != touch::began && e.p != touch::moved) return {};
-    if (e.y < paper.top) return e.ended ? std::nullopt : e.r;
-    return 270 - std::acos(std::clamp((e.x - AS::w50) / pageReach, -1., 1.)) * 180 / std::numbers::pi;
+    move(*arrow, {.alpha = .6,
+                  .time = 600,
+                  .delay = 150,
+                  .ease = ease::thereAndBack,
+                  .repeats = 3,
+                  .onComplete = [it = arrow.get()] { it->destroy(); }});
   }
 
   void onPage(const arcReport& e) {
     timeout.in(B.readingTimeout);
-    const auto angle = angleOf(e);
-    if (!angle) turning = false;
+    if (e.ended) turning = false;
     if (!turning) {
-      turning = e.p == touch::began && !falling && paper.contains({e.x, e.y}) && e.x > AS::w50 + spine;
+      turning = e.began && !falling && *e.r > startr && *e.r < startrmax;
       return;
     }
     actor->eyeFollow({e.x, e.y});
     showFace(*actor, "reading");
-    const double p = std::clamp((startrmax - *angle) / range, 0., 1.);
+    const double p = std::clamp((startrmax - *e.r) / range, 0., 1.);
     turning = p < 1;
     gotoPage(static_cast<int>(p * pageFrames + .5));
   }
@@ -155,7 +141,10 @@ class mgReading : public microBase {
     host.resetIdle();
     if (count >= goal) post(bookread{bookitem, egg, actor});
     page->destroy();
-    g->move(*g, {.y = 150, .alpha = 0, .time = 400, .onComplete = [it = g.get()] { it->destroy(); }});
+    g->move(*g, {.y = 150, .alpha = 0, .time = 400, .onComplete = [it = g.get(), closed = onClose] {
+                   it->destroy();
+                   if (closed) closed();
+                 }});
   }
 
   std::shared_ptr<ItemBase> bookitem;  // while it is open
@@ -163,9 +152,7 @@ class mgReading : public microBase {
   int idx = 0;                         // the frame of the page in hand; 0 = none
   bool turning = false, falling = false;
   timer fall;
-  moveHandle hinting;
   deadline timeout;
-  box paper;  // of the open book
   std::shared_ptr<group> g;
   std::shared_ptr<sprite> page;
   std::shared_ptr<arcGesture> arc;

@@ -9,7 +9,6 @@
 #include "egg/tumbkinactor.h"
 #include "stage/shape.h"
 #include "ui/parts/parts.h"
-#include "ui/sounds.h"
 
 namespace {
 
@@ -62,6 +61,7 @@ tickleSpot::effect tickleSpot::strokeAt(point p) const {
 mgTickle2::mgTickle2(const activityArgs& a)
     : microBase(a),
       tickleMax(egg->bodydata().tickleMax.value_or(B.tickleMax)),
+      playmode(a.playmode),
       annoyAt(egg->bodydata().tickleAnnoyAt.value_or(B.tickleAnnoyAt)),
       annoyMax(egg->bodydata().tickleAnnoyMax.value_or(B.tickleAnnoyMax)),
       annoyCoolDown(egg->bodydata().tickleAnnoyCooldown.value_or(B.tickleAnnoyCooldown)),
@@ -99,7 +99,7 @@ void mgTickle2::startGame() {
   idleCount = 0;
   decayrate = 1;
   gameIdletick.in(B.tickleGameIdle);
-  recall();
+  if (playmode) recall();
   moodTick.in(moodCooldown);
   if (host.nav) host.nav->clear();
   makeCircle();
@@ -195,22 +195,24 @@ void mgTickle2::draw() {
 
 void mgTickle2::setMood(faces to) {
   const bool changed = std::exchange(mood, to) != to;
-  const auto show = [&](const char* face, const char* voice) {
-    showFace(*actor, face);
-    if (changed) playSound(voice);
-  };
   switch (to) {
-    case faces::none: return changed ? faceBack(*actor, 1000) : void();
-    case faces::happy: return show("ticklehappy", "giggle1");
-    case faces::laugh: return show("ticklelaugh", "giggle2");
-    case faces::hurt: return show("ticklehurt", "grumble");
-    case faces::annoyed: show("tickleannoy", "grumble"); return post(evtEggIrritated{egg});
+    case faces::none:
+      if (changed) faceBack(*actor, 1000);
+      break;
+    case faces::happy: showFace(*actor, "ticklehappy"); break;
+    case faces::laugh: showFace(*actor, "ticklelaugh"); break;
+    case faces::hurt: showFace(*actor, "ticklehurt"); break;
+    case faces::annoyed:
+      showFace(*actor, "tickleannoy");
+      post(evtEggIrritated{egg});
+      break;
   }
 }
 
 void mgTickle2::reward() {
   book([this] {
     egg->adjust(eggstat::mood, tickleLaughMoodReward);
+    if (!playmode) return;
     bool paid = false;
     changeRecord(*egg, [&](tickleRecord& ts) {
       paid = egg->eggtype != "tutorial" && ts.coins < tickleMaxCoinsPerSess;
@@ -218,7 +220,6 @@ void mgTickle2::reward() {
     });
     if (paid) host.rewardCoin(1);
   });
-  playSound("giggle" + std::to_string(anyOf(2, 3)));
   post(evtEggTickled{egg});
   logActivity("ticklegame", json::object());
 }
@@ -229,7 +230,8 @@ void mgTickle2::stop() {
   gameIdletick.clear();
   moodTick.clear();
   actor->busy = false;
-  book([this] { changeRecord(*egg, [this](tickleRecord& ts) { ts.annoys = annoys, ts.annoytime = second(); }); });
+  if (playmode)
+    book([this] { changeRecord(*egg, [this](tickleRecord& ts) { ts.annoys = annoys, ts.annoytime = second(); }); });
   setMood(faces::none);
 }
 

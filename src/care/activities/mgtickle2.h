@@ -22,6 +22,7 @@ class mgTickle2 : public microBase {
   explicit mgTickle2(const activityArgs& a);
   void update() override;
   void stop() override;
+  void clearGame() { stop(); }
   bool playing() const override { return game; }
 
   bool tickling = false;  // a finger strokes the creature
@@ -49,6 +50,7 @@ class mgTickle2 : public microBase {
   void reward();
   void showSpot();
 
+  const bool playmode;
   const double annoyAt, annoyMax, annoyCoolDown, moodCooldown, tickleCooldown;
   const double tickleLaughRewardTick, tickleLaughMoodReward, tickleMaxCoinsPerSess;
 

@@ -6,13 +6,10 @@
 #include "data/modelegg.h"
 #include "data/modeluser.h"
 #include "items/buttonperfecthealth.h"
-#include "items/inventory.h"
 
 perfectHealthOffer::perfectHealthOffer(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {}
 
 bool perfectHealthOffer::wanted() const {
-  // The meters take its place while a book is open, and the camera while the drawer is.
-  if ((host.mg && host.mg->name == "mgReading") || (host.inv && host.inv->isopen)) return false;
   const modelEgg& egg = *host.egg;
   return !APP->session.visiting && !APP->session.disabledEgg && !egg.isDead() && egg.status != eggstate::sleeping &&
          APP->session.user->perfectEggMeds > 0 && inBadWay(egg);
@@ -31,7 +28,8 @@ void perfectHealthOffer::show() {
                                         .actor = host.actor,
                                         .gamelayer = host.gamelayer});
   offer->y = 518 - 2.3 * offer->height();
-  followWindow(*offer, [this](const box& window) { offer->x = 874 - window.left; });
+  // Clear of the camera, which the open drawer's second coin counter pushes down.
+  followWindow(*offer, [this](const box& window) { offer->x = 776 - window.left; });
   move(*offer, {.alpha = 0, .time = 100, .from = true});
   move(*offer, {.scale = .1, .time = 300, .from = true});
   pulseTime = APP->gtime;

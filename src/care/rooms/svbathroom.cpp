@@ -30,7 +30,7 @@ class svBathroom : public roomBase {
  protected:
   void onDestroy() override {
     bubbleCleanliness = {};
-    host.gamelayer->completeAllEmitters(true);
+    host.settleParticles();
     roomBase::onDestroy();
     actor->showProps();
   }

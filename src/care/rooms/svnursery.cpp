@@ -56,6 +56,23 @@ void svNursery::update() {
   actor->setMood("default");
 }
 
+bool svNursery::onITouch(const invitem& tile, const touch& t) {
+  if (t.phase != touch::began || carrying) return false;
+  const auto copy = tile.clone(t.at());
+  ui->insert(copy->ui);
+  copy->ui->onTouch(lasting(), [this, copy, finger = t.id](touch& later) {
+    if (later.id != finger) return false;
+    copy->x = later.x, copy->y = later.y;
+    copy->update();
+    onSelectedMove({copy, later.phase, later.at()});
+    if (later.phase != touch::moved) copy->destroy();
+    return true;
+  });
+  setFocus(copy->ui, t.id);
+  onSelectedMove({.item = copy, .phase = touch::moved, .at = t.at(), .started = true});
+  return true;
+}
+
 void svNursery::onSelectedMove(const itemDrag& e) {
   if (e.phase != touch::moved) return release(e);
   if (!std::exchange(carrying, true)) showSwirl();

@@ -4,6 +4,7 @@
 #include "care/roombase.h"
 #include "care/rooms/feedring.h"
 
+class invitem;
 class ItemBase;
 class qvParticleEmitterBase;
 struct emitterArgs;
@@ -13,6 +14,8 @@ class svNursery : public roomBase {
  public:
   explicit svNursery(vGame& host);
   void update() override;
+  /// For a tile of food outside the drawer: a touch that begins on it carries a copy of it.
+  bool onITouch(const invitem& tile, const touch& t);
 
   std::shared_ptr<node> swirl;  // the ring: there while food is carried
   bool ischewing() const { return chewing.running(); }
