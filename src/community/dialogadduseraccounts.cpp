@@ -31,9 +31,9 @@ void dialogAddUserAccounts::addChoice(const playerRow& player) {
                                      .at = {.x = (n < 3 ? AS::w15 : AS::w55) - iconX,
                                             .y = top + 222 + height * static_cast<double>(n % 3),
                                             .id = "player" + std::to_string(n + 1)}});
-  const auto mark = row->face->add<group>({.at = {.x = iconX, .visible = false}});
-  mark->add<image>({.file = "art/menus/itemglow.png", .at = {.scale = .6}})->touchable = false;
-  mark->add<image>({.file = socialArt("register/icon_reward_earned"), .width = 40, .height = 40, .at = {.x = -42}});
+  const auto mark =
+      row->face->add<image>({.file = "art/menus/itemglow.png", .at = {.x = iconX, .scale = .6, .visible = false}});
+  mark->touchable = false;
   row->face->add<image>({.file = socialArt("add_friend"), .at = {.x = iconX, .scale = .4}});
   addName(*row->face, {.name = player.UN,
                        .font = face::AndesExtraBold,

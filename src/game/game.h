@@ -2,6 +2,7 @@
 #pragma once
 #include <filesystem>
 #include <string>
+#include "framework/application.h"
 
 struct gameOptions {
   std::filesystem::path assets;   // pictures, sounds, data
@@ -15,6 +16,7 @@ struct gameOptions {
   int env = 0;            // 0 production, 1 beta, 2 development, 3 debug
   bool tutorial = false;  // lessons and hints, which players always have; tests mostly do without
   bool netdebug = false, microdebug = false;
+  std::vector<splashView> splash;  // shown before the title; the game has none
 };
 
 /// False, after saying why, when the game can't start.

@@ -71,6 +71,7 @@ std::shared_ptr<dedUdevude> bindLibrary(const std::filesystem::path& cloud) {
 Application::Application(const gameOptions& o)
     : qvApplicationBase({.env = o.env,
                          .entry = o.gallery ? "vGallery" : "vTitle",
+                         .splash = o.splash,
                          .kinship = kinshipOfViews(),
                          .delaybegin = true,
                          .hideDebugbar = true}),

@@ -158,7 +158,7 @@ void dialogBuy::houseChanged(std::int64_t coins) {
 
 void dialogBuy::pressed(const std::string& key, const std::function<void(const std::string&)>& tell) {
   if (std::exchange(answered, true)) return;
-  if (key == "buy") playSound("chaching");
+  playSound(key == "buy" ? "chaching" : "uibeep");
   if (tell) tell(key);
 }
 

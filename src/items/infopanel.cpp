@@ -12,6 +12,7 @@
 #include "ui/addondialog.h"
 #include "ui/button.h"
 #include "ui/scrim.h"
+#include "ui/tap.h"
 
 namespace {
 std::string panelArt(const std::string& name) { return "art/menus/inventory/" + name + ".png"; }
@@ -69,14 +70,13 @@ void infoPanel::addBuySection() {
   const auto picker = sheet->add<group>({.at = {.x = paper.left + 500, .y = paper.bottom - 200}});
   picker->add<image>({.file = panelArt("bgbuycount")});
   amount = picker->add<label>({.font = face::AndesExtraBold, .size = 44});
-  for (const int step : {-1, 1})
-    picker->add<button>(
-        {.defaultFile = panelArt("arrowright"),
-         .rapidPress = true,
-         .enabled = !priceless,
+  for (const int step : {-1, 1}) {
+    const auto arrow = picker->add<image>(
+        {.file = panelArt("arrowright"),
          .fine = true,
-         .onRelease = [this, step] { setQuantity(quantity + step); },
          .at = {.x = 105. * step, .xScale = 2. * step, .yScale = 2, .id = step < 0 ? "fewer" : "more"}});
+    if (!priceless) whenTapped(*arrow, [this, step] { setQuantity(quantity + step); });
+  }
   picker->grey = priceless;
 
   const double row = paper.bottom - 105;
@@ -91,9 +91,10 @@ void infoPanel::addBuySection() {
   };
   totalShadow = price({0, 0, 0}, 2);
   total = price({1, .98f, .38f}, 0);
-  sheet->add<button>({.defaultFile = "art/menus/bok.png",
-                      .onRelease = [this] { purchase(); },
-                      .at = {.x = paper.right - 115, .y = row, .scale = 1.3, .visible = !priceless, .id = "purchase"}});
+  const auto buy = sheet->add<image>(
+      {.file = "art/menus/bok.png",
+       .at = {.x = paper.right - 115, .y = row, .scale = 1.3, .visible = !priceless, .id = "purchase"}});
+  whenTapped(*buy, [this] { purchase(); });
   const auto begun = APP->session.infoPanelQuantity;
   setQuantity(begun.value_or(1));
   if (begun) after(1, [this] { purchase(); });

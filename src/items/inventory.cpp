@@ -4,6 +4,7 @@
 #include "framework/appsize.h"
 #include "items/coindisplay.h"
 #include "items/iconscroller.h"
+#include "items/infopanel.h"
 #include "items/itembase.h"
 #include "stage/image.h"
 #include "stage/shape.h"
@@ -126,9 +127,19 @@ void inventory::setItems(const items& all) {
   layout();
 }
 
+void inventory::setData(const std::map<std::string, items>& given) {
+  data = given;
+  setItems(data.contains("food") ? data.at("food") : items{});
+}
+
+std::shared_ptr<invitem> inventory::addItem(const std::shared_ptr<ItemBase>& item, bool leftOut) {
+  return addTile({.item = item}, !leftOut);
+}
+
 void inventory::remItem(std::shared_ptr<invitem> t) {
   letGo();
   std::erase(list, t);
+  std::erase(unlisted, t);
   t->destroy();
 }
 
@@ -145,6 +156,11 @@ void inventory::layout(const std::shared_ptr<invitem>& anchor) {
 
 void inventory::openInfo(const std::shared_ptr<invitem>& t) {
   if (!infodisabled) itemlist::openInfo(t);
+}
+
+void inventory::onInfoFn(const infoCommand& command) {
+  if (command.cmd == infoCommand::close) closeInfo();
+  if (command.cmd == infoCommand::layout) layout(command.item ? tile(command.item->id()) : nullptr);
 }
 
 void inventory::bought(const std::shared_ptr<invitem>& t) {

@@ -2,10 +2,12 @@
 // sticks to the finger and, carried out, closes the drawer. Its group posts `statechange`, and `drag`, `dropped` and
 // `dragCancelled` (items/itemlist.h).
 #pragma once
+#include <map>
 #include <set>
 #include "items/itemlist.h"
 
 class inventory;
+struct infoCommand;
 
 struct statechange {
   enum class states { none, opening, open, closing, closed };
@@ -44,11 +46,17 @@ class inventory : public itemlist {
   void show();
 
   void setItems(const items& all);
-  std::shared_ptr<invitem> addItem(const std::shared_ptr<ItemBase>& item) { return addTile({.item = item}); }
+  std::map<std::string, items> data;  // items by their type
+  /// Keeps them, and lists the food.
+  void setData(const std::map<std::string, items>& given);
+  /// Whatever item it is. Left out of the list, its tile is found by its id, and stands where the caller puts it.
+  std::shared_ptr<invitem> addItem(const std::shared_ptr<ItemBase>& item, bool leftOut = false);
   void remItem(std::shared_ptr<invitem> tile);
   /// The anchor stays at its height on the screen.
   void layout(const std::shared_ptr<invitem>& anchor = {});
   void openInfo(const std::shared_ptr<invitem>& tile) override;
+  /// Does what an item's popup asks for.
+  void onInfoFn(const infoCommand& command);
 
  protected:
   void bought(const std::shared_ptr<invitem>& tile) override;

@@ -13,8 +13,9 @@
 
 namespace {
 
-constexpr color onOffer{.8f, .76f, .93f};  // behind what the house has none of; the item keeps its colours
-constexpr double enlarged = 100. / 85;     // the drawer's pictures
+constexpr double enlarged = 100. / 85;  // the drawer's pictures
+
+const char* tileArt(bool vmode) { return vmode ? "art/menus/wardrobe/bgitem.png" : "art/menus/inventory/bgitem.png"; }
 
 template <class T>
 void drop(std::shared_ptr<T>& part) {
@@ -37,10 +38,7 @@ invitem::invitem(const Args& a)
     if (!hidden) useLarge();
     return;
   }
-  bg = ui->add<image>({.file = vmode ? "art/menus/wardrobe/bgitem.png" : "art/menus/inventory/bgitem.png",
-                       .width = dw,
-                       .height = dh,
-                       .at = {.x = dw / 2, .y = dh / 2}});
+  bg = ui->add<image>({.file = tileArt(vmode), .width = dw, .height = dh, .at = {.x = dw / 2, .y = dh / 2}});
   marks = ui->add<group>({});
   if (const auto& slot = getMSlot(item->def->slots); smode && slot.bgc) bg->tint = *slot.bgc;
   hidden ? refresh() : useNormal();
@@ -67,7 +65,7 @@ void invitem::useLarge() {
 void invitem::hide() {
   if (nohide || std::exchange(hidden, true)) return;
   bobbing.cancel();
-  drop(icon);
+  for (auto* part : {&icon, &overrect, &overicon}) drop(*part);
 }
 
 void invitem::show() {
@@ -76,7 +74,8 @@ void invitem::show() {
 
 void invitem::refresh() {
   if (large || destroyed()) return;
-  drop(cbadge), drop(newBadge);
+  drop(cbadge);
+  for (auto* part : {&newBadge, &overrect, &overicon}) drop(*part);
   marks->clear();
   bobbing.cancel();
   if (icon) icon->y = dh / 2;
@@ -88,7 +87,6 @@ void invitem::refresh() {
 
 void invitem::showOwned() {
   if (smode) return;
-  bg->tint = color{};
   if (item->def->uses > 1) showUses();
   if (item->getCount() < 2) return;
   cbadge = stackBadge(item->getCount(), .8, B.itemCountFontSize, B.itemCountFontSize - 5, {.parent = marks});
@@ -111,8 +109,19 @@ void invitem::showUses() {
       ->shrinkTo(size.width() - 12);
 }
 
+void invitem::darken() {
+  constexpr double darkness = .45;
+  const auto belowMarks = [this] {
+    return place{.parent = ui, .x = dw / 2, .y = dh / 2, .alpha = darkness, .index = ui->indexOf(*marks)};
+  };
+  overrect = make<image>({.file = tileArt(vmode), .width = dw, .height = dh, .at = belowMarks()});
+  overicon = item->getIcon(belowMarks());
+  overicon->setScale(icon->xScale);
+  for (auto& part : {overrect, overicon}) part->tint = inks::text;
+}
+
 void invitem::showNonOwned() {
-  bg->tint = onOffer;
+  if (icon) darken();
   const auto sale = marks->add<image>({.file = "art/menus/inventory/tagsale.png", .at = {.scale = .95}});
   sale->x = sale->boundsInParent().width() / 2;
   sale->y = sale->boundsInParent().height() / 2 + (vmode ? -5 : 5);
@@ -150,6 +159,7 @@ void invitem::bob() {
   bobbing = eachFrame([=, this] {
     const bool goesOn = invitesTap();
     icon->y = dh / 2 + (goesOn ? 12 * std::sin((APP->time + phase) / slowness) : 0);
+    if (overicon) overicon->y = icon->y();
     if (!goesOn) bobbing.cancel();
   });
 }

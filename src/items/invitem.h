@@ -67,6 +67,7 @@ class invitem : public qvSpriteBase {
   void useNormal();
   void showOwned();
   void showNonOwned();
+  void darken();
   void showUses();
   void showNewBadge();
   bool invitesTap() const;
@@ -75,7 +76,8 @@ class invitem : public qvSpriteBase {
   const bool smode, large, vmode, rmode;
   bool hidden;
   std::shared_ptr<image> bg;
-  std::shared_ptr<group> marks;  // tags and badges
+  std::shared_ptr<node> overrect, overicon;  // the veil and the dark copy of the icon
+  std::shared_ptr<group> marks;              // tags and badges
   std::shared_ptr<node> newBadge, glow, remb;
   timer bobbing;
 };

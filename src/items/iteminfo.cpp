@@ -196,10 +196,6 @@ void iteminfo::showPrice() {
   if (!forSale) text->setWidth(0), text->setSize(B.ITEM_COST_PRICELESS_FONT_SIZE);
   text->write(forSale ? N(price) : L("ITEM_COST_PRICELESS"));
   text->setColor(tooDear ? inks::warning : inks::text);
-  if (forSale) {
-    window->piece("quantity.decrement")->alpha = quantity > 1 ? 1 : .4;
-    window->piece("quantity.increment")->alpha = quantity < mostAtOnce ? 1 : .4;
-  }
   window->piece("cost.tag")->visible = forSale;
   window->piece("warning")->visible = tooDear;
   window->piece("buttons.coin")->visible = forSale && !tooDear;

@@ -63,26 +63,30 @@ itemlist::items itemlist::stockOf(const std::string& type) {
   return APP->items->getByNames({type}, APP->session.house);
 }
 
-std::shared_ptr<invitem> itemlist::addTile(invitem::Args a) {
+std::shared_ptr<invitem> itemlist::addTile(invitem::Args a, bool listed) {
   a.at = {.parent = scroll->sui, .id = a.item->id()};
-  return list.emplace_back(make<invitem>(std::move(a)));
+  return (listed ? list : unlisted).emplace_back(make<invitem>(std::move(a)));
 }
 
 void itemlist::clearTiles() {
   letGo();
   source.reset();
   for (auto& t : std::exchange(list, {})) t->destroy();
+  for (auto& t : std::exchange(unlisted, {})) t->destroy();
   scroll->reset();
 }
 
 std::shared_ptr<invitem> itemlist::tile(const std::string& id) const {
-  const auto it = std::find_if(list.begin(), list.end(), [&](auto& t) { return t->item->id() == id; });
-  return it == list.end() ? nullptr : *it;
+  for (const tiles* some : {&list, &unlisted})
+    for (auto& t : *some)
+      if (t->item->id() == id) return t;
+  return nullptr;
 }
 
 std::shared_ptr<invitem> itemlist::tileAt(point p) const {
-  for (auto& t : list)
-    if (box{0, 0, invitem::dw, invitem::dh}.contains(t->ui->toLocal(p))) return t;
+  for (const tiles* some : {&unlisted, &list})
+    for (auto& t : *some)
+      if (box{0, 0, invitem::dw, invitem::dh}.contains(t->ui->toLocal(p))) return t;
   return nullptr;
 }
 

@@ -55,7 +55,8 @@ class itemlist : public qvSpriteBase {
   const std::shared_ptr<group> panel;
   void makeScroller(const box& area);
 
-  std::shared_ptr<invitem> addTile(invitem::Args a);
+  std::vector<std::shared_ptr<invitem>> unlisted;  // found by their ids, but not laid out
+  std::shared_ptr<invitem> addTile(invitem::Args a, bool listed = true);
   void clearTiles();
   /// What the house holds first, then sheet by sheet.
   void sortTiles();

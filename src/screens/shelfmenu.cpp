@@ -13,6 +13,7 @@
 #include "stage/stage.h"
 #include "ui/button.h"
 #include "ui/switch.h"
+#include "ui/tap.h"
 
 using types = shelfMenuEntry::types;
 
@@ -43,18 +44,17 @@ void shelfmenu::build() {
               .width = width,
               .height = height,
               .at = {.x = width / 2, .y = height / 2}});
-  button = add<::button>({.defaultFile = "art/menus/shelf/btn_shelf.png",
-                          .onRelease =
-                              [this] {
-                                if (now == closed)
-                                  open();
-                                else if (now == opened)
-                                  close();
-                              },
-                          .at = {.id = "shelf"}});
+  button = add<image>({.file = "art/menus/shelf/btn_shelf.png", .at = {.id = "shelf"}});
+  whenTapped(*button, [this] {
+    if (now == closed)
+      open();
+    else if (now == opened)
+      close();
+  });
   button->x = width - 8 + button->width() / 2;
   button->y = 10 + button->height() / 2;
-  scrollview = add<stage::scrollview>({.width = width, .height = height, .scrollHeight = list->height() + 2 * gap});
+  scrollview = add<stage::scrollview>(
+      {.width = width, .height = height, .scrollHeight = list->height() + 2 * gap, .takesAnyDrag = true});
   scrollview->content()->insert(list);
   x = now == closed ? away() : AS::screen().left;
   y = AS::screen().top;

@@ -12,7 +12,6 @@
 namespace stage {
 class scrollview;
 }  // namespace stage
-class button;
 class shelfmenu;
 class switch_;
 
@@ -47,7 +46,7 @@ class shelfmenu : public stage::group {
   /// Every switch shows the setting as it is now: to be called when one was changed elsewhere.
   void refresh();
 
-  std::shared_ptr<::button> button;  // the tab that sticks out
+  std::shared_ptr<stage::node> button;  // the tab that sticks out
 
  private:
   void build();

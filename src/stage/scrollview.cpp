@@ -5,14 +5,19 @@
 namespace stage {
 
 namespace {
-constexpr double tapReach = 10;   // points up or down that a tap may wander
+constexpr double tapReach = 10;   // points that a tap may wander
 constexpr double friction = .93;  // of the speed, from frame to frame
 constexpr double softness = .5;   // of the finger's way beyond an end
 constexpr double pull = .25;      // of the way back, from frame to frame
 }  // namespace
 
 scrollview::scrollview(const Args& a)
-    : group({.at = a.at}), wide(a.width), tall(a.height), moved(add<group>({})), high(a.scrollHeight) {
+    : group({.at = a.at}),
+      wide(a.width),
+      tall(a.height),
+      takesAnyDrag(a.takesAnyDrag),
+      moved(add<group>({})),
+      high(a.scrollHeight) {
   const auto ground = add<touchArea>({wide, tall, {.x = wide / 2, .y = tall / 2, .index = 1}});
   ground->onTouch([](touch&) { return true; });
   clipTo(box{0, 0, wide, tall});
@@ -43,10 +48,14 @@ void scrollview::scrollTo(double y, double ms) {
   going = tween({.from = at, .to = y, .time = ms, .ease = ease::inOutQuad, .step = [this](double v) { put(v); }});
 }
 
+bool scrollview::isDrag(const touch& t) const {
+  return takesAnyDrag ? t.way().length() >= tapReach : std::abs(t.way().y) > tapReach;
+}
+
 bool scrollview::follow(const touch& t) {
   if (finger >= 0 && t.id != finger) return false;
   const bool over = t.phase == touch::ended || t.phase == touch::cancelled;
-  const bool began = !dragging && t.phase == touch::moved && !locked && std::abs(t.y - t.yStart) > tapReach;
+  const bool began = !dragging && t.phase == touch::moved && !locked && isDrag(t);
   if (t.phase == touch::began) {
     finger = t.id;
     stop();

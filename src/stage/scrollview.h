@@ -24,6 +24,7 @@ class scrollview : public group, public touchFollower {
     double width = 0, height = 0;
     double scrollHeight = 0;  // of the content; what is not higher than the view does not scroll
     place at;
+    bool takesAnyDrag = false;  // also a sideways one, from 10 points on
   };
   explicit scrollview(const Args& a);
 
@@ -46,7 +47,9 @@ class scrollview : public group, public touchFollower {
   void drag(const touch& t);
   void glide();
   void stop();
+  bool isDrag(const touch& t) const;
   const double wide, tall;
+  const bool takesAnyDrag;
   std::shared_ptr<group> moved;
   double high, at = 0, speed = 0;  // points a frame
   int finger = -1;

@@ -254,12 +254,6 @@ dialogPlain::dialogPlain(const dialogArgs& a) : dialogBase(a) {
   if (!a.linktext.empty()) createLinkText(a.linktext, a.linktarget, a.bodyfontsize);
 }
 
-void dialogPlain::appear() {
-  const double time = B.POPUP_TRANSITION_TIME;
-  move(*ui, {.alpha = 0, .time = time / 2, .from = true});
-  move(*gui, {.y = gui->y - 40, .time = time, .ease = ease::outBack, .from = true});
-}
-
 dialogSmallBase::dialogSmallBase(const Args& a)
     : dialogBase({.title = a.title, .text = a.text, .callback = a.callback}) {
   createBackground("art/menus/bgmsg.png", 1);

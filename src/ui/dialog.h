@@ -114,7 +114,6 @@ class dialogBase : public qvSpriteBase, public updater {
 class dialogPlain : public dialogBase {
  public:
   explicit dialogPlain(const dialogArgs& a);
-  void appear() override;
 };
 
 /// A strip near the upper edge with one button.

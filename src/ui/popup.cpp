@@ -157,7 +157,6 @@ void popup::open() {
   const double time = B.POPUP_TRANSITION_TIME;
   move(*this, {.alpha = 1, .time = time, .onComplete = [this] { enable(true); }});
   onOpened(*this);
-  if (!closing && !destroyed()) move(*this, {.scale = .9, .time = time, .ease = ease::outBack, .from = true});
 }
 
 void popup::close(bool force) {

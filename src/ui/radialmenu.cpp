@@ -135,8 +135,7 @@ void radialmenu::open() {
     if (i->onOpen) i->onOpen(*i);
     const point to = slot(i->index);
     const double time = B.RADIALMENU_TRANSITION_SECONDS * 1000;
-    moving.push_back(move(*i->object, {.x = to.x, .y = to.y, .time = time, .ease = ease::outBack}));
-    moving.push_back(move(*i->object, {.alpha = i->targetalpha, .time = time}));
+    moving.push_back(move(*i->object, {.x = to.x, .y = to.y, .alpha = i->targetalpha, .time = time}));
   }
   fadeOthers(true);
   sorting = after(1, [this] {

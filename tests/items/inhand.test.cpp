@@ -133,6 +133,33 @@ TEST_CASE_FIXTURE(atHome, "one touch on a tile has one meaning") {
   inv->destroy();
 }
 
+TEST_CASE_FIXTURE(atHome, "a drawer that is filled by hand, and obeys an item's popup") {
+  const auto item = [](const char* id) { return APP->items->getItem(id); };
+  const auto inv = make<inventory>({});
+  inv->setData({{"food", {item("fdapple"), item("fdwater")}}, {"toys", {item("fdalphabetsoup")}}});
+  REQUIRE(inv->list.size() == 2);
+  CHECK_FALSE(inv->tile("fdalphabetsoup"));
+
+  const auto aside = inv->addItem(item("fdalphabetsoup"), true);
+  CHECK(inv->tile("fdalphabetsoup") == aside);
+  CHECK(inv->list.size() == 2);
+
+  const auto last = inv->list.back();
+  inv->openInfo(last);
+  pass(500);
+  last->item->incCount();
+  inv->onInfoFn({infoCommand::layout, last->item});
+  CHECK(inv->list.front() == last);
+  CHECK(getActivePopup());
+  inv->onInfoFn({infoCommand::close});
+  pass(500);
+  CHECK_FALSE(getActivePopup());
+
+  inv->setItems({});
+  CHECK(aside->destroyed());
+  inv->destroy();
+}
+
 TEST_CASE_FIXTURE(atHome, "a flung list slows down, and rests at its end") {
   const auto s = make<iconscroller>({.width = 200, .height = 400, .toppad = 4, .bottompad = 30});
   s->sui->add<rectangle>({.width = 100, .height = 900, .at = {.x = 50, .y = 450}});

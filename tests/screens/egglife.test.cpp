@@ -4,8 +4,10 @@
 #include "data/modelhouse.h"
 #include "screens/adoption/vadoption.h"
 #include "screens/encyclopedia/creaturepage.h"
+#include "screens/encyclopedia/encitem.h"
 #include "screens/farewell/revival.h"
 #include "screens/workshop/eraseuserdata.h"
+#include "screens/workshop/imgsplash.h"
 #include "seasons/hauntingevents.h"
 
 namespace {
@@ -22,6 +24,8 @@ TEST_CASE("Times and difficulties as the pages write them") {
   for (auto [seconds, text] :
        {std::pair{-5, "0"}, {0, "0"}, {45, "45S"}, {90, "1M 30S"}, {5400, "1H 30M"}, {262800, "3D 01H"}})
     CHECK(getHatchTime(seconds) == text);
+  for (auto [seconds, text] : {std::pair{0, ""}, {1800, "30m"}, {259200, "3d"}, {129600, "1d12h"}, {90061, "1d1h1m1s"}})
+    CHECK(durationToString(seconds) == text);
   for (auto [minutes, text] : {std::pair{-3., "0 min"}, {59.9, "59 min"}, {61.5, "1 hr 1 min"}, {480., "8 hr 0 min"}})
     CHECK(minutesText(minutes) == text);
   using enum mark;
@@ -98,5 +102,18 @@ TEST_CASE("Erasing the player's data leads a new player to the title") {
   CHECK(APP->session.user == APP->manager->currentuser);
   CHECK(APP->session.user->_id != before);
   CHECK(APP->manager->eggs().empty());
+  CHECK(APP->history.newest() == "vTitle");
+}
+
+TEST_CASE("Splash pictures stay for their time, one after the other, and lead to the title") {
+  const auto splash = [](splashWish wish) { return splashView{"imgSplash", {.more = wish}}; };
+  running game(
+      {.language = "en", .splash = {splash({.img = "art/coin.png", .delay = 1000}), splash({.img = "art/coin.png"})}});
+  const auto first = APP->currentView;
+  game.pass(1200);
+  CHECK(APP->currentView != first);
+  game.pass(2000);
+  CHECK(APP->history.newest() == "imgSplash");
+  game.pass(700);
   CHECK(APP->history.newest() == "vTitle");
 }

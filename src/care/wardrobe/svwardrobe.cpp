@@ -47,7 +47,7 @@ const bool wornOffered = (inspector::offer("worn", drawnClothes), true);
 /// Where something lands that is put on as it is bought.
 point firstPlace(const ItemDef& item, const tumbkinactor& actor) {
   if (item.type & DBTypes::EYEWEAR) return actor.eyes->toContent({0, actor.eyes->eyedy});
-  return {actor.x, actor.getMouthY()};
+  return actor.bodyui->toContent({0, actor.mouth->y + actor.mouth->dy});
 }
 
 }  // namespace
@@ -186,7 +186,7 @@ void svWardrobe::onInvDrag(const drag& e) {
   actor->clearPreview();
   if (!e.ended) return;
   showMood("default");
-  if (over && e.ev) addItemToEgg(item, e.ev->at() + point{1, 17});
+  if (over && e.ev) addItemToEgg(item, e.ev->at());
 }
 
 void svWardrobe::addItemToEgg(const std::shared_ptr<ItemBase>& item, point at) {

@@ -1,10 +1,7 @@
 #include "screens/adoption/eggpanel.h"
-#include "app/app.h"
 #include "app/textbox.h"
 #include "app/tuning.h"
 #include "data/eggbody.h"
-#include "data/modelhouse.h"
-#include "data/modeluser.h"
 #include "egg/eggshell.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
@@ -109,8 +106,7 @@ void eggPanel::showPrice(const Args& a) {
     buy->y = AS::height - B.edgeBuffer - buy->height() / 2;
     return;
   }
-  const std::int64_t lacking = cost - APP->session.house->coins - APP->session.user->coins;
-  showLack(L("ITEMINFO_NOT_ENOUGH"), fill(L("adoptionSaveUp"), {N(lacking)}));
+  showLack(L("ITEMINFO_NOT_ENOUGH"));
 }
 
 void eggPanel::showTrophy() {
@@ -118,23 +114,17 @@ void eggPanel::showTrophy() {
                    .width = 150,
                    .height = 150,
                    .at = {.x = AS::w50 + 70, .y = AS::h85 - 70, .id = "trophy"}});
-  showLack(L("adoptionTrophyPrize"), L("adoptionEarnBadges"));
+  showLack(L("adoptionTrophyPrize"));
 }
 
 /// On the cushion, where the adopt button would be.
-void eggPanel::showLack(const std::string& what, const std::string& advice) {
+void eggPanel::showLack(const std::string& what) {
   constexpr double x = AS::w55, wide = 820;
   const auto note = bui->add<formattedText>({.text = "{*" + what + "*}",
                                              .font = face::AndesExtraBold,
                                              .fontSize = 30,
                                              .fontColor = inks::warning,
                                              .strokeColor = inks::white,
-                                             .at = {.x = x, .y = AS::height - 70}});
+                                             .at = {.x = x, .y = AS::height - 52}});
   note->fitInto(wide, 0);
-  bui->add<label>({.text = advice,
-                   .font = face::AndesExtraBold,
-                   .size = 26,
-                   .ink = inks::white,
-                   .at = {.x = x, .y = AS::height - 30}})
-      ->shrinkTo(wide);
 }

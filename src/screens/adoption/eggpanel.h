@@ -26,7 +26,7 @@ class eggPanel : public stage::group {
   double writeRow(const std::string& text, double x, double y, double mostWide);
   void showPrice(const Args& a);
   void showTrophy();
-  void showLack(const std::string& what, const std::string& advice);
+  void showLack(const std::string& what);
 
   std::shared_ptr<node> bg, fg;
   std::shared_ptr<group> tg, bui;

@@ -138,9 +138,12 @@ std::vector<eggOffer> vAdoption::chooseList() {
 void vAdoption::addCompanionSign() {
   companion = makeFrom<qvSpriteBase>(place{.y = 345, .id = "companion", .loose = true});
   companion->ui->add<image>({.file = adoptionArt + "sign_gotoegg.png"});
-  onTap(companion->ui, [] {
+  // It answers wherever it stands, unless an egg in front of it has just been chosen.
+  companion->ui->onTouch([this](touch& t) {
+    if (t.phase != touch::ended || selectegg || !t.target->contentBounds().contains({t.xStart, t.yStart})) return false;
     APP->audio->play("uibeep");
     APP->goToEggDownload();
+    return false;
   });
   scroll->addItem(companion);
   companion->ui->visible = false;
@@ -168,7 +171,7 @@ void vAdoption::addItem(const eggOffer& offer) {
   eggs.push_back(egg);
 }
 
-/// Only what stands in the middle answers. The carousel hears every touch too, and takes over the one that becomes a
+/// Only the egg in the middle answers. The carousel hears every touch too, and takes over the one that becomes a
 /// drag.
 void vAdoption::onTap(const std::shared_ptr<group>& item, std::function<void()> tapped) {
   item->onTouch([this, tapped = std::move(tapped)](touch& t) {
@@ -291,8 +294,8 @@ void vAdoption::nameEgg() {
 
 void vAdoption::adoptEgg(const std::string& given) {
   const eggOffer& offer = eggs[*selectegg].offer;
-  // The offer holds, also if the haunting ran out while the player thought of a name.
-  const bool hauntingAdoption = wish.eggToBuy == "phantom" && offer.cost == 0;
+  const bool hauntingAdoption =
+      wish.eggToBuy == "phantom" && house->housetype == "haunted" && HauntingEvents::isHauntingEventActive(*house);
   const auto egg = adopt(offer, given);
   if (!egg) return refuse("adoptionErrorBody");
   book([&] {

@@ -6,7 +6,6 @@
 #include "egg/eggshell.h"
 #include "framework/localizer.h"
 #include "items/itemlook.h"
-#include "screens/adoption/adoption.h"
 #include "screens/pagekit.h"
 #include "stage/clock.h"
 
@@ -18,6 +17,16 @@ std::string portrait(const std::string& kind) { return "art/critters/" + kind + 
 
 }  // namespace
 
+std::string durationToString(double seconds) {
+  auto left = static_cast<long long>(seconds);
+  std::string text;
+  for (const auto& [unit, letter] : {std::pair{86400, 'd'}, {3600, 'h'}, {60, 'm'}, {1, 's'}}) {
+    if (left >= unit) text += std::to_string(left / unit) + letter;
+    left %= unit;
+  }
+  return text;
+}
+
 encEntry encEntry::ofKind(const CritterKind& kind, bool hasHatched) {
   return {categories::critter, "#" + std::to_string(kind.critterno),
           L(hasHatched ? "critTitle_" + kind.id : "undiscoveredEggType"),
@@ -25,7 +34,7 @@ encEntry encEntry::ofKind(const CritterKind& kind, bool hasHatched) {
 }
 
 encEntry encEntry::ofEggType(const std::string& eggType) {
-  return {categories::egg, getHatchTime(eggshell::typeNamed(eggType).hatchtime), L(eggType + "EggType"),
+  return {categories::egg, durationToString(eggshell::typeNamed(eggType).hatchtime), L(eggType + "EggType"),
           "art/iap/" + eggType + ".png"};
 }
 
@@ -42,7 +51,7 @@ encitem::encitem(const Args& a) : qvSpriteBase(a.at), item(a.item) {
   const bool dated = item.category == encEntry::categories::hatch;
   addShadowed(*ui, {.text = item.number,
                     .font = dated ? face::Andes : face::BangoPro,
-                    .size = item.category == encEntry::categories::critter ? 30. : 22.,
+                    .size = dated ? 22. : 30.,
                     .mostWide = .14 * dw,
                     .anchor = {.5, .5},
                     .at = {.x = along(.095), .y = barY}});

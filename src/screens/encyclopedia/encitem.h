@@ -6,6 +6,9 @@
 struct CritterKind;
 struct CritterRecord;
 
+/// All parts that are not 0: "3d", "1d12h", "30m".
+std::string durationToString(double seconds);
+
 /// What a row shows.
 struct encEntry {
   enum class categories { critter, egg, hatch } category;

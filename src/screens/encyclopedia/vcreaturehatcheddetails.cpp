@@ -79,8 +79,7 @@ class vCreatureHatchedDetails : public creaturePage {
     if (!egg) return Log::info("Unable to load egg with id: {}", data->egg_id);
 
     const auto actor = getActor(egg, {.at = {.parent = behind, .x = frameAt.x, .y = frame.bottom - 10, .scale = .33}});
-    actor->busy = true;
-    actor->setMood("happy").update();
+    actor->update();
     if (egg->bodydata().tutorial) return;
     before->add<personalityemblem>({.source = egg, .at = {.x = frame.left + 40, .y = frame.top + 40, .id = "emblem"}});
   }

@@ -12,14 +12,12 @@
 #include "framework/appsize.h"
 #include "framework/dragarea.h"
 #include "framework/inspector.h"
-#include "framework/localizer.h"
 #include "framework/log.h"
 #include "framework/touchbutton.h"
 #include "items/coindisplay.h"
 #include "items/iconscroller.h"
 #include "screens/encyclopedia/creaturepage.h"
 #include "screens/encyclopedia/encitem.h"
-#include "ui/inks.h"
 
 namespace {
 
@@ -153,13 +151,6 @@ class vEncyclopedia : public qvViewBase {
       y += row->dh + B.invItemVPad;
       list.push_back(row);
     }
-    if (list.empty())
-      scroll->sui->add<label>({.text = L("encyclopediaNoneHatched"),
-                               .font = face::AndesExtraBold,
-                               .size = 34,
-                               .width = 520,
-                               .ink = inks::violet,
-                               .at = {.x = 506, .y = AS::h45}});
   }
 
   bool onItemTouch(const chapter& c, const touch& t) {

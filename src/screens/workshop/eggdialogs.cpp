@@ -24,7 +24,7 @@ void dialogEggSelect::hide() {
 
 dialogAdoptView::dialogAdoptView(const Args& a)
     : dialogBase({.title = L("adoptEggTypeTitle"), .callback = a.callback}) {
-  createBackground("art/menus/bgdialog.png", 1);
+  createBackground("art/menus/adoption/bgdialog.png", 5. / 3);
   dbg->onTouch([](touch&) { return true; });
   const auto beside = ui->add<touchArea>({.width = 8000, .height = 8000, .at = {.index = 2}});
   beside->onTouch([this](touch& t) {
@@ -43,13 +43,13 @@ dialogAdoptView::dialogAdoptView(const Args& a)
   fitHeight(*about, 140);
 
   const double y = top + .58 * dh;
-  gui->add<image>({.file = "art/coin.png", .at = {.x = x + 24, .y = y, .scale = .75}});
-  addShadowed(*gui, {.text = L("adoptCost") + N(a.cost),
+  gui->add<image>({.file = "art/menus/icontag.png", .at = {.x = x + 24, .y = y}});
+  addShadowed(*gui, {.text = L("Cost:") + N(a.cost),
                      .size = 36,
                      .ink = {.95f, .66f, .13f},
                      .shadow = {.541f, .353f, .078f},
                      .anchor = {0, .5},
-                     .at = {.x = x + 58, .y = y}});
+                     .at = {.x = x + 64, .y = y}});
   createButtons({"cancel", {"buy", "art/menus/btn_ok.png"}});
   bui->x -= 130;
 }

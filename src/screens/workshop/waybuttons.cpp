@@ -2,11 +2,15 @@
 #include "app/app.h"
 #include "app/tuning.h"
 #include "care/display/atedge.h"
+#include "ui/sounds.h"
 
 std::shared_ptr<button> addSettingsButton(group& parent, double alpha) {
-  const auto made = parent.add<button>({.defaultFile = "art/menus/bsettings.png",
-                                        .onRelease = [] { APP->showLoad([] { APP->gotoView("vSettings"); }); },
-                                        .at = {.alpha = alpha, .id = "settings"}});
+  const auto open = [] {
+    APP->showLoad([] { APP->gotoView("vSettings"); });
+    playSound("uibeep");
+  };
+  const auto made = parent.add<button>(
+      {.defaultFile = "art/menus/bsettings.png", .onRelease = open, .at = {.alpha = alpha, .id = "settings"}});
   followWindow(*made, [it = made.get()](const box& window) {
     it->x = window.left + it->width() / 2 + B.edgeBuffer;
     it->y = window.top + it->height() / 2 + B.edgeBuffer;
@@ -14,14 +18,17 @@ std::shared_ptr<button> addSettingsButton(group& parent, double alpha) {
   return made;
 }
 
-std::shared_ptr<button> addEncycloButton(group& parent, double alpha, std::function<void()> notifFunc) {
-  const auto open = [notifFunc = std::move(notifFunc)] {
-    if (notifFunc) notifFunc();
+std::shared_ptr<qvImageButton> addEncycloButton(group& parent, double alpha,
+                                                std::function<void(const click&)> notifFunc) {
+  const auto open = [notifFunc = std::move(notifFunc)](const click& c) {
+    if (notifFunc) notifFunc(c);
     APP->showLoad([] { APP->gotoView("vEncyclopedia"); });
+    playSound("uibeep");
   };
-  const auto made = parent.add<button>({.defaultFile = "art/menus/shelf/btn_encyclopedia.png",
-                                        .onRelease = open,
-                                        .at = {.x = AS::w50, .alpha = alpha, .id = "encyclopedia"}});
-  made->y = AS::height - made->height() / 2 - 20;
+  const auto made = make<qvImageButton>(
+      {.img = "art/menus/HatchedCreatureDetail/encyclopediabutton.png",
+       .at = {.parent = std::static_pointer_cast<group>(parent.self()), .alpha = alpha, .id = "encyclopedia"},
+       .clickFunc = open});
+  made->setLoc(AS::w50, AS::height - made->ui->height() / 2 - 20);
   return made;
 }
