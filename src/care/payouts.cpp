@@ -28,15 +28,16 @@ int showCoins(int coins, double factor) {
   return static_cast<int>(std::lround(handful(coins * std::max(0., factor - 1))));
 }
 
-void payouts::rewardCoin(int amount, bool fromMinigame) {
+void payouts::rewardCoin(int amount, bool fromMinigame, coinAdvance ahead) {
   if (amount <= 0 || APP->session.visiting) return;
   const bool duringMinigame = APP->coind->mgeventsonly;
   const bool flies = !destroyed() && (fromMinigame || !duringMinigame);
   const std::int64_t before = args.house->coins;
-  book([&] { args.house->adjustCoins({.coins = amount, .basketId = args.egg->slot, .noevent = flies}); });
+  const int rest = amount - ahead.amount;
+  if (rest > 0) book([&] { args.house->adjustCoins({.coins = rest, .basketId = args.egg->slot, .noevent = flies}); });
   if (!flies) return;
   source = duringMinigame ? "minigame" : "";
-  emitCoins(amount, args.house->coins - before);
+  emitCoins(amount, ahead.paid + args.house->coins - before);
 }
 
 emitterArgs payouts::fountain(const std::string& name, const std::string& particle) const {

@@ -12,6 +12,12 @@ std::vector<int> splitCoins(int amount);
 /// Coins worth nothing that fly along to show a house's or a basket's bonus.
 int showCoins(int coins, double factor);
 
+/// The part of a reward that was booked before its show, and what the house got for it.
+struct coinAdvance {
+  int amount = 0;
+  std::int64_t paid = 0;
+};
+
 class payouts : public life {
  public:
   struct Args {
@@ -22,7 +28,7 @@ class payouts : public life {
   };
   explicit payouts(Args a) : args(std::move(a)) {}
 
-  void rewardCoin(int amount, bool fromMinigame);
+  void rewardCoin(int amount, bool fromMinigame, coinAdvance ahead);
   void emitIcons(const evtEggAttributeChange& e);
   /// The coins go straight to the counter, and all else that flies vanishes.
   void settle();

@@ -74,7 +74,7 @@ vGame::vGame(const viewArgs& a)
   APP->coind->enableHouse(house).showHouse({}, true).setBankHide(true);
   createInvPanel();
   addButtons();
-  if (APP->session.visiting) ui->add<visitorsControls>({.guestList = true});
+  if (APP->session.visiting) ui->add<visitorsControls>({.guestList = true, .besideEgg = true});
   hearNews();
 
   inactiveTimer = APP->gtime;
@@ -187,7 +187,9 @@ void vGame::updateEggLock(bool locked, bool silent) {
   if (!silent) tellLock(*egg, locked);
 }
 
-void vGame::rewardCoin(int amount, bool fromMinigame) { pay->rewardCoin(amount, fromMinigame); }
+void vGame::rewardCoin(int amount, bool fromMinigame, coinAdvance ahead) {
+  pay->rewardCoin(amount, fromMinigame, ahead);
+}
 
 void vGame::settleParticles() { pay->settle(); }
 

@@ -4,6 +4,7 @@
 // stand in vgame.cpp (life and frame), vgamerooms.cpp (rooms and activities) and vgamedisplay.cpp.
 #pragma once
 #include "care/microbase.h"
+#include "care/payouts.h"
 #include "care/roombase.h"
 #include "care/seenrecord.h"
 #include "framework/layer.h"
@@ -17,7 +18,6 @@ class eggBanner;
 class inventory;
 class meterBase;
 class modelHouse;
-class payouts;
 class perfectHealthOffer;
 class superNav;
 struct eggStatus;
@@ -92,8 +92,8 @@ class vGame : public qvViewBase, public newItemMarks {
   void minNav();
   void maxNav();
 
-  /// Booked at once; the coins fly afterwards.
-  void rewardCoin(int amount, bool fromMinigame = false);
+  /// Booked at once, but for what was booked `ahead`; all the coins fly afterwards.
+  void rewardCoin(int amount, bool fromMinigame = false, coinAdvance ahead = {});
   /// Clears the air: coins go straight to the counter, and all else that flies vanishes.
   void settleParticles();
   /// The screen has no counter of its own to hide, so the caller goes on at once.

@@ -3,7 +3,7 @@
 #include "community/pieces.h"
 #include "framework/appsize.h"
 #include "stage/image.h"
-#include "ui/button.h"
+#include "stage/shape.h"
 
 dialogAddUserAccounts::dialogAddUserAccounts(const Args& a)
     : dialogBase({.callback = [this, fn = a.fn](const std::string& key) {
@@ -24,24 +24,24 @@ dialogAddUserAccounts::dialogAddUserAccounts(const Args& a)
 void dialogAddUserAccounts::addChoice(const playerRow& player) {
   constexpr double width = 340, height = 58, iconX = 30 - width / 2;
   const std::size_t n = choices.size();
-  const auto row = gui->add<button>({.width = width,
-                                     .height = height,
-                                     .rapidPress = true,
-                                     .onRelease = [this, n] { choices[n].mark->visible = !choices[n].mark->visible; },
-                                     .at = {.x = (n < 3 ? AS::w15 : AS::w55) - iconX,
-                                            .y = top + 222 + height * static_cast<double>(n % 3),
-                                            .id = "player" + std::to_string(n + 1)}});
+  const auto row = gui->add<group>(
+      {.at = {.x = (n < 3 ? AS::w15 : AS::w55) - iconX, .y = top + 222 + height * static_cast<double>(n % 3)}});
   const auto mark =
-      row->face->add<image>({.file = "art/menus/itemglow.png", .at = {.x = iconX, .scale = .6, .visible = false}});
-  mark->touchable = false;
-  row->face->add<image>({.file = socialArt("add_friend"), .at = {.x = iconX, .scale = .4}});
-  addName(*row->face, {.name = player.UN,
-                       .font = face::AndesExtraBold,
-                       .size = 28,
-                       .width = width - 70,
-                       .anchorX = 0,
-                       .ink = inks::text,
-                       .at = {iconX + 34, 0}});
+      row->add<image>({.file = "art/menus/itemglow.png", .at = {.x = iconX, .scale = .6, .visible = false}});
+  row->add<image>({.file = socialArt("add_friend"), .at = {.x = iconX, .scale = .4}});
+  addName(*row, {.name = player.UN,
+                 .font = face::AndesExtraBold,
+                 .size = 28,
+                 .width = width - 70,
+                 .anchorX = 0,
+                 .ink = inks::text,
+                 .at = {iconX + 34, 0}});
+  const auto area =
+      row->add<touchArea>({.width = width, .height = height, .at = {.id = "player" + std::to_string(n + 1)}});
+  area->onTouch([mark](touch& t) {
+    if (t.phase == touch::began) mark->visible = !mark->visible;
+    return true;
+  });
   choices.push_back({player, mark});
 }
 

@@ -8,7 +8,6 @@
 #include "stage/clock.h"
 #include "stage/scrollview.h"
 #include "ui/button.h"
-#include "ui/sounds.h"
 
 namespace {
 
@@ -63,7 +62,7 @@ dialogMailbox::dialogMailbox(const Args& a) : dialogBase({}), onEmptied(a.onEmpt
   lip = gui->add<image>({.file = "art/menus/mailbox/bg_mailbox_mask.png", .at = {.x = inside.centre().x}});
   lip->y = inside.bottom + 4 - lip->height() / 2;
   collectButton = gui->add<button>({.defaultFile = "art/menus/btn_green.png",
-                                    .label = L("MAILBOX_COLLECT_BUTTON"),
+                                    .label = L("ACHIEVEMENT_PANEL_FIRSTTAP_BUTTON"),
                                     .labelYOffset = 3,
                                     .onRelease = [this] { collectAll(); },
                                     .at = {.x = AS::w50, .y = bottom + COLLECT_BOTTOM_OFFSET_Y, .id = "collect"}});
@@ -136,7 +135,6 @@ void dialogMailbox::listTouched(const scrollTouch& e) {
   const auto tapped = std::exchange(touched, nullptr);
   const auto it = std::find_if(gifts.begin(), gifts.end(), [&](auto& g) { return g.ui == tapped; });
   if (it == gifts.end()) return;
-  playSound("uibeep");
   burstHearts(*particles, e.at.at());
   collect(static_cast<std::size_t>(it - gifts.begin()));
 }

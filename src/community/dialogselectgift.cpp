@@ -7,7 +7,6 @@
 #include "stage/shape.h"
 #include "ui/button.h"
 #include "ui/inks.h"
-#include "ui/sounds.h"
 
 namespace {
 constexpr double ICON_SPACING = 10, ICON_BOUNCE_OFFSET = 8, ICON_BOUNCE_TIME_MS = 150, ICON_BOUNCE_DELAY_MS = 75;
@@ -75,7 +74,6 @@ void dialogSelectGift::hold(std::optional<std::size_t> n) {
 }
 
 void dialogSelectGift::send(std::size_t n) {
-  playSound("uibeep");
   close();
   sendValentine(wish.receiver, wish.housename, wish.gifts[n]);
   wish.onSent();

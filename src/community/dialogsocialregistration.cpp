@@ -116,10 +116,13 @@ void dialogSocialRegistration::addPortrait() {
       APP->gotoView("vAvatarList");
     });
   };
-  const auto frame = gui->add<button>({.defaultFile = socialArt("register/EggAvatar"),
-                                       .onRelease = pick,
-                                       .at = {.x = AS::w50, .y = AS::h80, .id = "portrait"}});
-  addAvatar(*frame->face, avatarIcon, {}, frame->height() - 32);
+  const auto frame =
+      gui->add<image>({.file = socialArt("register/EggAvatar"), .at = {.x = AS::w50, .y = AS::h80, .id = "portrait"}});
+  frame->onTouch([pick](touch& t) {
+    if (t.phase == touch::began) pick();
+    return true;
+  });
+  addAvatar(*gui, avatarIcon, {frame->x, frame->y}, frame->height() - 32);
 }
 
 signUpEntries dialogSocialRegistration::entries() const {

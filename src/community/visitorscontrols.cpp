@@ -47,14 +47,21 @@ wyndholmprofile::wyndholmprofile(const Args& a) : group({.at = a.at}) {
     offerFriendship(player, offer->whileHere([offer] { offer->visible = false; }));
   };
   const auto b = offer->add<button>(
-      {.defaultFile = socialArt("add_friend"), .onRelease = ask, .at = {.scale = .75, .id = "addFriend"}});
+      {.defaultFile = socialArt("add_friend"), .onRelease = ask, .at = {.scale = .6, .id = "addFriend"}});
   b->x = plate.right - margin - b->boundsInParent().width() / 2;
 }
 
+static constexpr double badgeScale = .75;
+
+static void keepOffEgg(group& badge) {
+  constexpr double eggsEdge = AS::w50 + 175;
+  badge.setScale(std::min(badgeScale, (AS::screen().right - B.edgeBuffer - eggsEdge) / badge.bounds().width()));
+}
+
 visitorsControls::visitorsControls(const Args& a) : group({.at = a.at}) {
-  constexpr double besideEgg = .6;  // a larger badge would lie on it
   const auto& host = APP->manager->visit.value();
-  badge = add<wyndholmprofile>({.avatar = host.AI, .username = host.UN, .hearts = host.H, .at = {.scale = besideEgg}});
+  badge = add<wyndholmprofile>({.avatar = host.AI, .username = host.UN, .hearts = host.H, .at = {.scale = badgeScale}});
+  if (a.besideEgg) keepOffEgg(*badge);
   keepIn(corner::bottomRight, *badge, B.edgeBuffer);
   arrow = add<ButtonVisitNext>({.changed = a.changed});
   if (a.guestList && host.visitMode == kWyndholmVisitModeReferral)

@@ -32,6 +32,7 @@ class visitorsControls : public group {
   struct Args {
     userChangedListener changed;
     bool guestList = false;  // at an invited player's, the way back to that list in the upper left corner
+    bool besideEgg = false;  // in a narrow window the badge is smaller, so as not to lie on the egg
     place at;
   };
   explicit visitorsControls(const Args& a);

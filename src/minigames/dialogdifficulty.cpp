@@ -2,7 +2,6 @@
 #include "app/fonts.h"
 #include "stage/image.h"
 #include "stage/label.h"
-#include "ui/sounds.h"
 
 namespace {
 constexpr double choiceFadeTime = 250;
@@ -40,7 +39,6 @@ void dialogDifficulty::appear() { move(*ui, {.alpha = 0, .time = choiceFadeTime,
 
 void dialogDifficulty::choose(node& picture) {
   if (std::exchange(chosen, true)) return;
-  playSound("uibeep");
   bounceDiffButton(picture, 50, 3);
 }
 

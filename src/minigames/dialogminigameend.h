@@ -10,5 +10,4 @@ class dialogMinigameEnd : public dialogResults {
   std::shared_ptr<label> addLabel(const std::string& text, double y);
   /// Shows the whole amount in the field, when there is one, and pays it at once.
   void startWithDelay(const std::shared_ptr<valueField>& destination = {});
-  void appear() override;
 };

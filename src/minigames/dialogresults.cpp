@@ -8,7 +8,7 @@ dialogResults::dialogResults(const Args& a)
     : dialogBase({.callback = a.callback}),
       coinAmount(a.coinAmount),
       host(a.host.self<vGame>()),
-      owed(a.coinAmount - a.paidAhead) {}
+      paidAhead(a.paidAhead) {}
 
 void dialogResults::createResults() {
   rui = gui->add<group>({});
@@ -32,7 +32,7 @@ void dialogResults::borrowCameraAndCounter() {
 }
 
 void dialogResults::stopAnim() {
-  if (const auto view = host.lock(); view && owed > 0) view->rewardCoin(std::exchange(owed, 0), true);
+  if (const auto view = host.lock()) view->rewardCoin(coinAmount, true, paidAhead);
   move(*bui, {.alpha = 1, .time = 300, .delay = 500});
 }
 

@@ -1,6 +1,7 @@
 // The base of the dialogs that end a minigame: a group for the results, the keys "exitminigame" and "playagain", the
 // care screen's camera and the coin counter on loan, and the payment.
 #pragma once
+#include "care/payouts.h"
 #include "minigames/valuefield.h"
 #include "ui/dialog.h"
 
@@ -11,7 +12,7 @@ class dialogResults : public dialogBase {
   struct Args {
     vGame& host;
     int coinAmount = 0;
-    int paidAhead = 0;  // the part of it that the house has got already
+    coinAdvance paidAhead;
     handler<const dialogPress&> callback;
     std::string customBG;
   };
@@ -22,7 +23,7 @@ class dialogResults : public dialogBase {
   std::shared_ptr<valueField> createTextField(valueField::Args a) { return rui->add<valueField>(std::move(a)); }
   /// Both stand in front of the dialog until that closes.
   void borrowCameraAndCounter();
-  /// Books the coins and lets them fly, once; and fades the keys in.
+  /// Books what is missing of the coins, lets all of them fly, and fades the keys in.
   void stopAnim();
 
  protected:
@@ -40,5 +41,5 @@ class dialogResults : public dialogBase {
   };
   std::vector<loan> loans;
   const std::weak_ptr<vGame> host;
-  int owed;
+  const coinAdvance paidAhead;
 };

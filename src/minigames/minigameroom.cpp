@@ -2,6 +2,7 @@
 #include "care/vgame.h"
 #include "data/booking.h"
 #include "data/modelegg.h"
+#include "data/modelhouse.h"
 #include "egg/tumbkinactor.h"
 #include "items/coindisplay.h"
 #include "ui/button.h"
@@ -81,9 +82,10 @@ void minigameRoom::leave() {
 }
 
 void minigameRoom::payAhead(int earned) {
-  if (earned <= paidAhead) return;
-  host.rewardCoin(earned - paidAhead);
-  paidAhead = earned;
+  if (earned <= paidAhead.amount) return;
+  const std::int64_t before = host.house->coins;
+  host.rewardCoin(earned - paidAhead.amount);
+  paidAhead = {earned, paidAhead.paid + host.house->coins - before};
 }
 
 std::shared_ptr<roomBase> roomOnScreen() {

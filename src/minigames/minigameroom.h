@@ -6,6 +6,7 @@
 // Plays open one with `set care.room pattyegg`.
 #pragma once
 #include "app/app.h"
+#include "care/payouts.h"
 #include "care/roombase.h"
 #include "ui/addondialog.h"
 
@@ -47,9 +48,9 @@ class minigameRoom : public roomBase {
 
   /// The game is suspended and may never come back, or the room is closing: time to book what the round has earned.
   virtual void cutOff() {}
-  /// Pays, without any show, what is still missing of `earned`. The results then pay only the rest.
+  /// Pays, without any show, what is still missing of `earned`. The results pay the rest, and let all of it fly.
   void payAhead(int earned);
-  int paidAhead = 0;  // in this round
+  coinAdvance paidAhead;  // in this round
 
   /// A room that overrides it calls this one first: it calls `cutOff`.
   void onDestroy() override;

@@ -93,7 +93,8 @@ TEST_CASE_FIXTURE(inMinigame, "the coin counter never covers the flag that ends 
   CHECK(wasOut);
 }
 
-TEST_CASE_FIXTURE(inMinigame, "only a secret solved at the first guess counts for the badge") {
+TEST_CASE_FIXTURE(inMinigame,
+                  "only a secret solved at the first guess counts for the badge, and its coins fly at the results") {
   APP->session.user->setDataTable("mgRazizuvizav", {{"tutorialCompleted", 1}});
   const auto room = enter<svRazizuvizav>("razizuvizav");
   pass(300);
@@ -111,9 +112,15 @@ TEST_CASE_FIXTURE(inMinigame, "only a secret solved at the first guess counts fo
     pass(800);
   }
   room->currentPattern = {1, 1, 1};
+  const auto things = view->gamelayer->ui->count();
   tapAt(submit);
-  pass(2000);
+  const auto before = house->coins;
+  pass(1700);
+  CHECK(house->coins > before);
+  CHECK(view->gamelayer->ui->count() == things);  // no coin flies before the results
+  pass(400);
   REQUIRE(room->playState == svRazizuvizav::states::outro);
+  CHECK(view->gamelayer->ui->count() > things);
   CHECK(progress == expected);
 
   view->gotoRoom("nursery", {.immediate = true});

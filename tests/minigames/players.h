@@ -52,7 +52,7 @@ struct guesser {
   }
 };
 
-/// Egg balance: sees the egg late, misjudges it, and now and then looks elsewhere.
+/// Egg balance: sees the egg late, 300 ms at best, misjudges it, and now and then looks elsewhere.
 struct walker {
   double reaction;   // ms
   double error;      // share by which a correction misses
@@ -62,13 +62,15 @@ struct walker {
   double correction(double lean, double drift, stage::dice& luck) const {
     return -(lean + drift * foresight * (reaction + 300) / 1000) * (1 + luck.between(-error, error));
   }
+  /// Where it takes the egg to be by now.
+  double guess(double lean, double drift) const { return lean + drift * foresight * reaction / 1000; }
   /// Degrees, to be held for 400 ms.
   static double tiltFor(double correction) { return std::copysign(3 + .42 * std::abs(correction), correction); }
   double pause(stage::dice& luck) const {
     return reaction + (luck.chance(.1) ? luck.between(0, 2 * lapse) : stage::frameTime);
   }
 };
-inline constexpr walker newWalker{450, .6, 1200, 0}, middlingWalker{330, .4, 800, .4}, masterWalker{230, .2, 400, .8};
+inline constexpr walker newWalker{450, .6, 1200, 0}, middlingWalker{360, .4, 800, .4}, masterWalker{300, .2, 400, .8};
 
 struct dreamer {
   const char* name;

@@ -133,7 +133,7 @@ void svEggBalance::startGame(const std::string& difficulty) {
   keepScreenLit(true);
   holdDialogs(true);
   round.emplace(difficulty);
-  paidAhead = 0;
+  paidAhead = {};
   hand.keys.now = {};
   carried->enter(*round);
   if (debug) developer = ui->add<developerReadouts>({.beside = *readouts});
@@ -189,7 +189,7 @@ void svEggBalance::fall() {
   hideGameUI();
   carried->topple(*round);
   playSound("mg_eb_fall");
-  then(carriedEgg::fallTime, [this] { endRound(true); });
+  then(carriedEgg::fallTime, [this] { endRound(); });
 }
 
 // Its end
@@ -198,21 +198,18 @@ bool svEggBalance::inRound() const {
   return state == states::ready || state == states::playing || state == states::paused || state == states::falling;
 }
 
-void svEggBalance::handleABK() { endRound(true); }
+void svEggBalance::handleABK() { endRound(); }
 
-void svEggBalance::cutOff() { endRound(false); }
+void svEggBalance::cutOff() { endRound(); }
 
 /// Every round ends here, once. The screen follows on the next frame, if there is one.
-void svEggBalance::endRound(bool withShow) {
+void svEggBalance::endRound() {
   if (!inRound()) return;
   state = states::ended;
   book([&] {
     balanceRecord::checkForHighScore(*round);
     applyEnergyCost(EB.energyPenalty);
-    if (withShow)
-      host.rewardCoin(round->coins(), true);
-    else
-      payAhead(round->coins());
+    payAhead(round->coins());
   });
   timedEvent.cancel();
   destroyGetReady();
@@ -243,7 +240,7 @@ void svEggBalance::showEndGameDialog() {
     return false;
   };
   results =
-      openDialog<dialogEggBalanceEnd>({.host = host, .coinAmount = coins, .paidAhead = coins, .callback = answer});
+      openDialog<dialogEggBalanceEnd>({.host = host, .coinAmount = coins, .paidAhead = paidAhead, .callback = answer});
   results->showResults(*round);
   results->borrow(actor->ui, host.gamelayer->ui);
   results->borrowCameraAndCounter();

@@ -42,7 +42,7 @@ class svEggBalance : public minigameRoom {
   void showReadouts();
   void fall();
   bool inRound() const;
-  void endRound(bool withShow);
+  void endRound();
   void stopGame();
   void showEndGameDialog();
   void leaveResults(const std::string& key);

@@ -105,7 +105,7 @@ void svPattyEgg::onDestroy() {
 void svPattyEgg::startGame() {
   applyEnergyCost(PE.peEnergyPenalty);
   game = {};
-  paidAhead = 0;
+  paidAhead = {};
   running = true;
   scoreBar->setText(format_num(0));
   quitButton->visible = true;

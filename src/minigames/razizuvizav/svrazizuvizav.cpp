@@ -125,7 +125,8 @@ void svRazizuvizav::setDifficulty(const std::string& key) {
 
 void svRazizuvizav::setupRound() {
   playState = states::intro;
-  attempts = paidAhead = 0;
+  attempts = 0;
+  paidAhead = {};
   lastPins = {};
   won.reset();
   currentPattern = drawSecret(row(), stage::random());
@@ -174,10 +175,7 @@ void svRazizuvizav::showResult(const code& guess) {
   if (solved()) {
     showFace("eggmindExcited");
     APP->audio->play("chaching");
-    book([&] {
-      bookWin();
-      host.rewardCoin(coinsWon() - std::exchange(paidAhead, coinsWon()), true);
-    });
+    book([&] { bookWin(); });
     return then(EM.emShowResultDuration, [this] { showOutro(); });
   }
   if (attempts == row().attempts) return showOutro();
@@ -195,14 +193,10 @@ void svRazizuvizav::quit() {
 }
 
 void svRazizuvizav::cutOff() {
-  if (playState != states::checking || !solved()) return;
-  book([&] {
-    bookWin();
-    payAhead(coinsWon());
-  });
+  if (playState == states::checking && solved()) book([&] { bookWin(); });
 }
 
-/// All but the coins, which the caller pays with or without a show.
+/// The coins fly only when the results open.
 void svRazizuvizav::bookWin() {
   if (won) return;
   if (attempts == 1) post(evtAchMinigame{"razizuvizav", 1, row().key()});
@@ -212,6 +206,7 @@ void svRazizuvizav::bookWin() {
   const std::size_t drawn = drawPrize(prizes, stage::random());
   won = winnings{row().payoutFor(attempts), prizes[drawn], static_cast<int>(drawn) + 1};
   if (!won->prize.isCoins()) host.house->adjustItem(won->prize.name, {.count = 1});
+  payAhead(coinsWon());
 }
 
 void svRazizuvizav::showOutro() {

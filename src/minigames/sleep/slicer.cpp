@@ -8,7 +8,6 @@ slicer::slicer(const Args& a)
     : disc({.radius = SM.SLEEPMG_SLICER_RADIUS, .at = a.at}),
       layer(a.layer),
       finger{a.at.x, a.at.y},
-      trailEnd(finger),
       lastMove(APP->gtime) {
   alpha = APP->env > Application::ENV_BETA ? 1 : 0;
 }
@@ -41,13 +40,7 @@ bool slicer::over() const {
   return (lifted && arrived) || APP->gtime - lastMove > SM.SLEEPMG_SWIPE_TIME_OUT;
 }
 
-/// The glitter lies along the whole way of this frame, so that a fast swipe leaves a line.
-void slicer::update() {
-  constexpr double spacing = 22, most = 10;
-  const point now{x, y}, way = now - std::exchange(trailEnd, now);
-  const int count = static_cast<int>(std::clamp(way.length() / spacing, 1., most));
-  for (int i = 0; i < count; ++i) spawnParticle(now - way * (static_cast<double>(i) / count));
-}
+void slicer::update() { spawnParticle({x, y}); }
 
 void slicer::spawnParticle(point at) {
   const point aside{static_cast<double>(anyOf(-5, 5)), static_cast<double>(anyOf(-10, 2))};

@@ -26,7 +26,7 @@ class slicer : public disc {
 
   const std::shared_ptr<qv2DLayer> layer;
   physics::joint touchJoint;
-  point finger, trailEnd;
+  point finger;
   double lastMove;  // game clock
   bool lifted = false;
 };
