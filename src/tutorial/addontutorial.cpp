@@ -72,13 +72,10 @@ void addonTutorial::finished() {
   if (const auto it = running()) it->finished();
 }
 
-/// `way` is where the hand would show the finger, frame by frame.
 void addonTutorial::offerValues() {
   inspector::offer("tutorial", [span = lasting(), this]() -> json {
     if (!span->lasts) return {};
     const auto it = running();
-    json way = json::array();
-    for (const point& p : it ? it->wayOn().frames() : std::vector<point>{}) way.push_back({p.x, p.y});
-    return {{"step", step()}, {"way", way}, {"hand", it && it->showsHand()}, {"hint", hints->objects->showing()}};
+    return {{"step", step()}, {"hand", it && it->showsHand()}, {"hint", hints->objects->showing()}};
   });
 }

@@ -130,9 +130,9 @@ void player::touchCommand(const words& w) {
 }
 
 void player::follow(const std::string& until) {
-  if (until.empty() && !followHand()) throw misplayed("the hand shows nothing");
+  if (until.empty() && !followHand()) throw misplayed("no lesson waits for a motion");
   for (int tries = 0; !until.empty() && inspector::get("tutorial.step") != until; ++tries) {
-    if (tries == 40) throw misplayed("the step is still " + inspector::get("tutorial.step").dump());
+    if (tries == 60) throw misplayed("the step is still " + inspector::get("tutorial.step").dump());
     followHand();
     frames(10);
   }

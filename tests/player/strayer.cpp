@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 #include "app/app.h"
+#include "followhand.h"
 #include "framework/inspector.h"
 #include "stage/alert.h"
 #include "stage/screen.h"
@@ -59,7 +60,7 @@ std::vector<std::string> whereabouts() {
   return all;
 }
 
-bool handShows() { return !valueOf("tutorial.way").empty(); }
+bool handShows() { return lessonWaits(); }
 
 }  // namespace
 
@@ -218,7 +219,7 @@ void strayer::interrupt() {
   say(oneOf({"close", "die"}));
 }
 
-/// By the back key, the tutorial's hand and what can be seen. He is home when the neighbourhood turns under his finger.
+/// By the back key, the lessons and what can be seen. He is home when the neighbourhood turns under his finger.
 void strayer::goHome() {
   const bool there = textOf("view") == "vNhood" && front() == stage::root() && !stage::alertShows() && !APP->loading();
   const json angle = valueOf("nhood.angle");

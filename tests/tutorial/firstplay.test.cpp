@@ -1,11 +1,11 @@
 #include <cstdlib>
 #include "../game/running.h"
 #include "../player/followhand.h"
+#include "../player/gesture.h"
 #include "data/events/tutorial.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "tutorial/addontutorial.h"
-#include "tutorial/lessons/gesture.h"
 #include "tutorial/lessons/tgame.h"
 #include "ui/addondialog.h"
 
@@ -83,7 +83,7 @@ struct child : newcomer {
     fingers::lift(0);
   }
 
-  /// Answers what asks, and else does as the hand does.
+  /// Answers what asks, and else does what the lesson wants.
   void obey() {
     if (APP->currentView->name == "vTitle") return APP->gotoView("vNhood");
     if (const auto p = getActivePopup(); p && (tap(*p, "ok") || tap(*p, "cancel"))) return;
@@ -133,6 +133,14 @@ TEST_CASE("a saved step that is none goes on from the nearest one") {
     CHECK_MESSAGE(n.step() == expected, mark.dump());
     CHECK(getActivePopup());
   }
+}
+
+TEST_CASE_FIXTURE(newcomer, "the question mark goes when only the hatch button is left") {
+  openCare("hatchStart");
+  REQUIRE(tap(*root(), "ok"));
+  pass(1000);
+  CHECK(step() == "hatchContinue");
+  CHECK_FALSE(gesture::on(*root(), "qmark"));
 }
 
 TEST_CASE_FIXTURE(newcomer, "who has a real egg is spared the lessons") {

@@ -122,6 +122,24 @@ TEST_CASE_FIXTURE(hinting, "a pulse beats until its reset, which brings the size
   CHECK(static_cast<double>(thing->xScale) == 2);
 }
 
+TEST_CASE_FIXTURE(hinting, "light rises on an object and goes with its reset") {
+  using enum tutorialactions::effects;
+  for (const auto shining : {brighten, glow}) {
+    carryOut(
+        [&](tutorialactions& act) {
+          act.applyEffect({.effect = shining, .object = thing});
+          act.applyEffect({.effect = reset, .object = thing, .delay = 1});
+        },
+        600);
+    const auto lamp = std::dynamic_pointer_cast<light>(root()->children().at(root()->indexOf(*thing)));
+    REQUIRE(lamp);
+    CHECK((lamp->shown() && lamp->alpha > .4 && (lamp->halo > 0) == (shining == glow)));
+    pass(1000);
+    CHECK_FALSE(lamp->shown());
+  }
+  CHECK(hintCounter("steps") == 3);
+}
+
 TEST_CASE_FIXTURE(hinting, "locked controls let touches through to one object only") {
   int reached = 0;
   make<touchArea>({.width = 2000, .height = 2000})->onTouch([&](touch& t) {

@@ -8,7 +8,6 @@ struct tutorialTuning {
   double tutTickleTimeout = 0;    // ms without tickling until it is explained again
   double tutSleepWaitToWake = 0;  // ms that the egg sleeps before anything is said
   int tutSleepWakeAtXSeconds = 0;
-  double tutRemindTime = 0;  // ms without a touch until the hand shows the way
 
   template <class F>
   void fields(F& f) {
@@ -21,6 +20,5 @@ struct tutorialTuning {
     f("tutTickleTimeout", tutTickleTimeout);
     f("tutSleepWaitToWake", tutSleepWaitToWake);
     f("tutSleepWakeAtXSeconds", tutSleepWakeAtXSeconds);
-    f("tutRemindTime", tutRemindTime);
   }
 };

@@ -89,9 +89,6 @@ void mgSleep::read(const accelerometer& reading) {
 
 bool mgSleep::feel(const touch& t) {
   if (t.phase == touch::began && actor->isOver(t.at())) hand = grip{.upright = t.at().x, .wakes = sleeping()};
-  const bool tapped = hand && t.phase == touch::ended && t.way().length() <= dragFrom;
-  if (tapped && hand->wakes && looksAsleep && heedsTilts() && !APP->session.intutorial && !menuShows(host))
-    showToAndFro(host);
   if (t.phase == touch::ended || t.phase == touch::cancelled) hand.reset();
   if (!hand || t.phase != touch::moved || !(t.mine() || (t.way().length() > dragFrom && t.take()))) return t.mine();
   if (host.nav) host.nav->clear();

@@ -4,7 +4,6 @@
 #include "care/vgame.h"
 #include "egg/tumbkinactor.h"
 #include "items/itembase.h"
-#include "stage/image.h"
 #include "ui/parts/parts.h"
 #include "ui/radialmenu.h"
 
@@ -42,24 +41,6 @@ void emitFromItem(qv2DLayer& into, const ItemDef& item, point at) {
              .forMax = p.forMax,
              .gMin = p.gMin,
              .gMax = p.gMax});
-}
-
-void showToAndFro(vGame& host) {
-  constexpr double reach = 110, swing = 1100, swings = 2, fade = 200;
-  static std::weak_ptr<node> last;
-  if (const auto old = last.lock()) old->destroy();
-  const auto hand =
-      host.mui->add<image>({.file = "art/menus/cursor.png",
-                            .at = {.x = vGame::oax + 50 - reach, .y = vGame::oay - 110, .alpha = 0, .id = "hand"}});
-  last = hand;
-  hand->touchable = false;
-  hand->move(*hand, {.alpha = 1, .time = fade});
-  hand->move(
-      *hand,
-      {.x = hand->x + 2 * reach, .time = swing, .ease = ease::thereAndBack, .repeats = static_cast<int>(swings)});
-  hand->move(*hand, {.alpha = 0, .time = fade, .delay = swings * swing - fade, .onComplete = [it = hand.get()] {
-                       it->destroy();
-                     }});
 }
 
 bool menuShows(const vGame& host) {

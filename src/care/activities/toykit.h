@@ -22,9 +22,6 @@ bool droppedOn(const tumbkinactor& actor, const itemDrag& e);
 /// The item's own particles, if it has any.
 void emitFromItem(qv2DLayer& into, const ItemDef& item, stage::point at);
 
-/// A hand shows, for a moment, how to drag to and fro over the creature.
-void showToAndFro(vGame& host);
-
 /// The menu of rooms is open, or on its way there.
 bool menuShows(const vGame& host);
 

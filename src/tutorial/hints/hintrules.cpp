@@ -8,7 +8,6 @@
 #include "places/house/haunting.h"
 #include "places/house/vhouse.h"
 #include "places/nhood/vnhood.h"
-#include "screens/adoption/vadoption.h"
 #include "screens/shelfmenu.h"
 #include "tutorial/hints/tutorialactions.h"
 #include "tutorial/hints/tutorialobjects.h"
@@ -121,7 +120,8 @@ table bubbles() {
 
 const std::string swipeLeft = "NeighborhoodSwipeLeftTutorial", swipeRight = "NeighborhoodSwipeRightTutorial";
 
-void showSwipe(tutorialactions& act, double wait, double from, double to, double time) {
+void showSwipe(tutorialactions& act, double wait, double from, double to) {
+  constexpr double time = .25;
   const auto pointer = act.objects().pointer;
   act.setSequence(pointer, "finger", wait);
   act.show({.object = pointer, .position = {.x = from, .y = AS::h60}, .delay = wait});
@@ -136,7 +136,7 @@ tutorialHandler swipe(const std::string& name, const tutorialHandler::names& slo
           .view = {"vNhood"},
           .houseview = slots,
           .tutorial = false,
-          .action = [=](tutorialactions& act, qvViewBase*) { showSwipe(act, wait, from, to, .25); }};
+          .action = [=](tutorialactions& act, qvViewBase*) { showSwipe(act, wait, from, to); }};
 }
 
 tutorialHandler cancelling(const std::string& name) {
@@ -166,25 +166,6 @@ table swipes() {
            }}};
 }
 
-// The carousel opens on the companion app's signpost: the finger shows how to bring an egg to the middle
-
-table carouselSwipe() {
-  const auto show = [](tutorialactions& act, qvViewBase* view) {
-    const auto* adoption = dynamic_cast<vAdoption*>(view);
-    if (!adoption || !adoption->centredType().empty()) return;
-    for (const double wait : {.6, 3.1, 5.6}) showSwipe(act, wait, AS::w85, AS::w55, .6);
-  };
-  const auto end = [](tutorialactions& act, qvViewBase*) {
-    act.cancel("CarouselSwipe");
-    act.hide({.object = act.objects().pointer, .time = 0});
-  };
-  return {{.name = "CarouselSwipe", .event = {on<evtViewOpened>()}, .view = {"vAdoption"}, .action = show},
-          {.name = "CancelCarouselSwipe",
-           .event = {on<evtTouch>(), on<evtViewClosed>(), on<evtPopupOpened>()},
-           .view = {"vAdoption"},
-           .action = end}};
-}
-
 // The beat of a building: a pulse, and the reset that ends it after one stroke
 
 void addBeat(table& all, const std::string& name, const std::string& slot, const hintTrigger& trigger, double delay) {
@@ -209,7 +190,6 @@ void addBeat(table& all, const std::string& name, const std::string& slot, const
 std::vector<tutorialHandler> hintRules() {
   table all = bubbles();
   for (auto& rule : swipes()) all.push_back(rule);
-  for (auto& rule : carouselSwipe()) all.push_back(rule);
   const std::pair<std::string, std::string> buildings[] = {
       {"Mushroom", "mushroom"}, {"Enchanted", "enchanted"}, {"Haunted", "haunted"}, {"Station", "station"}};
   for (auto& [name, slot] : buildings) {

@@ -131,7 +131,7 @@ void tutorialactions::floatingText(const floating& a) {
   engine.createTransitionTo(*box, fade);
 }
 
-// Sizes
+// Sizes and light
 
 point& tutorialactions::defaultScale(node& object) {
   std::erase_if(defaultScales, [](auto& entry) { return entry.first.expired(); });
@@ -151,6 +151,7 @@ void tutorialactions::turn(const timed& a, bool across) {
 void tutorialactions::applyEffect(const effect& a) {
   if (!a.object) return;
   if (a.effect == effects::reset) return rest(a);
+  if (a.effect == effects::brighten || a.effect == effects::glow) return shine(a);
   const point usual = defaultScale(*a.object);
   moveArgs grow = timing(a);
   grow.xScale = usual.x * a.scale, grow.yScale = usual.y * a.scale;
@@ -162,11 +163,35 @@ void tutorialactions::applyEffect(const effect& a) {
   engine.createTransitionTo(*a.object, grow);
 }
 
+void tutorialactions::shine(const effect& a) {
+  group* const around = a.object->parent();
+  if (!around) return;
+  std::erase_if(lights, [](auto& entry) { return entry.second.expired(); });
+  auto lamp = lights[a.object].lock();
+  if (!lamp) lamp = around->add<light>({.on = a.object, .at = {.index = around->indexOf(*a.object) + 1}});
+  lights[a.object] = lamp;
+  lamp->halo = a.effect == effects::glow ? 8 : 0;
+  lamp->visible = true;
+  lamp->alpha = 0;
+  moveArgs rise = timing(a);
+  rise.alpha = std::clamp(std::exp2(a.brightness) - 1, 0., 1.);
+  engine.createTransitionTo(*lamp, rise);
+}
+
+void tutorialactions::putOutLights(const node& object) {
+  for (auto& [on, entry] : lights) {
+    const auto lit = on.lock();
+    const auto lamp = entry.lock();
+    if (lit && lamp && (lit.get() == &object || lit->isIn(object))) lamp->visible = false;
+  }
+}
+
 void tutorialactions::rest(const effect& a) {
   moveArgs back = timing(a);
   back.tag = "hint reset " + std::to_string(++resets);
   if (const auto usual = defaultScales.find(a.object); usual != defaultScales.end())
     back.xScale = usual->second.x, back.yScale = usual->second.y;
+  back.onComplete = [this, it = a.object.get()] { putOutLights(*it); };
   later(a.delay, a.object, [spared = back.tag](node& it) { moves().cancelInside(it, spared); });
   engine.createTransitionTo(*a.object, back);
 }

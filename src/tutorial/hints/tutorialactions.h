@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 #include "app/fonts.h"
-#include "stage/node.h"
+#include "stage/light.h"
 
 using namespace stage;
 
@@ -63,10 +63,11 @@ class tutorialactions {
   void flip(const timed& a) { turn(a, false); }
   void mirror(const timed& a) { turn(a, true); }
 
-  enum class effects { enlarge, pulse, reset };  // a pulse goes on until a reset
+  enum class effects { brighten, enlarge, glow, pulse, reset };  // each holds until a reset
   struct effect {
     effects effect;
     thing object;
+    double brightness = .5;  // 1 doubles the light, and more adds nothing
     double scale = 1.2;
     double delay = 0, time = .3;
   };
@@ -113,10 +114,13 @@ class tutorialactions {
   void later(double delay, const thing& object, std::function<void(node&)> f);
   void travel(node& object, const spot& to, const easings& how, moveArgs a);
   void turn(const timed& a, bool across);
+  void shine(const effect& a);
+  void putOutLights(const node& object);
   void rest(const effect& a);
   point& defaultScale(node& object);
 
   hintEngine& engine;
   std::map<std::weak_ptr<node>, point, std::owner_less<>> defaultScales;
+  std::map<std::weak_ptr<node>, std::weak_ptr<light>, std::owner_less<>> lights;  // by what they shine on
   int resets = 0;
 };

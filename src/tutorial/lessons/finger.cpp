@@ -2,12 +2,9 @@
 #include <numbers>
 #include "app/app.h"
 #include "stage/image.h"
-#include "stage/shape.h"
-#include "tutorial/lessons/gesture.h"
 
 namespace {
 constexpr int trackPoints = 90;
-constexpr double pressedScale = .85;
 }  // namespace
 
 finger::finger(const Args& a)
@@ -45,33 +42,6 @@ void finger::travel(travelling t) {
       move(*hand, {.x = t.to.x, .y = t.to.y, .time = t.time, .delay = t.delay, .onComplete = [this, hold = t.hold] {
                      hold ? void(ticking = after(*hold, [this] { stop(); })) : stop();
                    }});
-}
-
-void finger::perform(const gesture& g) {
-  begin(false, {});
-  const point first = g.frames().front() - tip;
-  put(first + point{70, 50});
-  hand->alpha = 0;
-  moving = move(*hand, {.x = first.x,
-                        .y = first.y,
-                        .alpha = 1,
-                        .time = 450,
-                        .ease = ease::outQuad,
-                        .onComplete = [this, way = g.frames()] { press(way); }});
-}
-
-void finger::press(const std::vector<point>& way) {
-  const auto ripple = ui->add<disc>({.radius = 44,
-                                     .look = {.fill = color{1, 1, 1, .5f}, .stroke = color{1, 1, 1}, .strokeWidth = 5},
-                                     .at = {.x = way[0].x, .y = way[0].y, .scale = .3, .index = 1}});
-  move(*ripple, {.alpha = 0, .scale = 1.3, .time = 700, .ease = ease::outQuad});
-  hand->setScale(pressedScale);
-  ticking = eachFrame([this, way, next = std::size_t{0}]() mutable {
-    if (next < way.size()) return put(way[next++] - tip * pressedScale);
-    ticking.cancel();
-    move(*hand, {.scale = 1, .time = 150});
-    moving = move(*hand, {.alpha = 0, .time = 300, .delay = 500, .onComplete = [this] { stop(); }});
-  });
 }
 
 void finger::stop() {

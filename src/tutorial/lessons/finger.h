@@ -4,8 +4,6 @@
 #include "framework/appsize.h"
 #include "framework/sprite.h"
 
-class gesture;
-
 class finger : public qvSpriteBase {
  public:
   struct Args {
@@ -37,9 +35,6 @@ class finger : public qvSpriteBase {
   };
   void travel(travelling t);
 
-  /// Comes near, presses with its tip, does what the gesture says and fades.
-  void perform(const gesture& g);
-
   void flip();
   void stop();
 
@@ -48,7 +43,6 @@ class finger : public qvSpriteBase {
  private:
   void begin(bool flipped, std::function<void()> then);
   void put(point p) { hand->x = p.x, hand->y = p.y; }
-  void press(const std::vector<point>& way);
 
   const bool autod;
   std::function<void()> fn;

@@ -2,7 +2,7 @@
 #include "screens/adoption/vadoption.h"
 #include "tutorial/lessons/progress.h"
 
-tAdoption::tAdoption(vAdoption& h) : tBase(h), host(h) {}
+tAdoption::tAdoption(vAdoption& h) : tBase(h) {}
 
 void tAdoption::onStart() {
   enter("adoption");
@@ -10,9 +10,3 @@ void tAdoption::onStart() {
 }
 
 void tAdoption::onFinished() { progress::save("tutHouse", "nocontinue"); }
-
-gesture tAdoption::nextGesture() const {
-  if (!host.benabled) return {};
-  const gesture adopt = gesture::on(*host.ui, "adopt");
-  return adopt ? adopt : gesture::on(*host.ui, "egg_tutorial");
-}

@@ -12,7 +12,4 @@ class tAdoption : public tBase {
   void onStart() override;
   void onQMark() override { onStart(); }
   void onFinished() override;
-  gesture nextGesture() const override;
-
-  vAdoption& host;
 };

@@ -1,9 +1,8 @@
 #include "tutorial/lessons/tbase.h"
-#include "app/tuning.h"
+#include "app/app.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
 #include "stage/stage.h"
-#include "tutorial/screenisfree.h"
 #include "ui/button.h"
 #include "ui/popups.h"
 
@@ -35,7 +34,6 @@ void tBase::frame() {
   ui->toFront();
   if (onNext && dialog->destroyed()) answerStrip();  // by the back key
   watch();
-  remind();
 }
 
 void tBase::enter(const std::string& step) {
@@ -154,19 +152,5 @@ std::shared_ptr<finger> tBase::showHand(const finger::Args& a) {
 }
 
 void tBase::removeHand() {
-  reminding = false;
   if (const auto old = std::exchange(hand, nullptr)) old->destroy();
-}
-
-gesture tBase::wayOn() const { return screenIsFree(onNext ? dialog : nullptr) ? nextGesture() : gesture(); }
-
-void tBase::remind() {
-  const bool busy = fingers::down(0) || !screenIsFree(onNext ? dialog : nullptr);
-  if (busy && reminding) removeHand();
-  if (busy || showsHand() || quietSince == 0) quietSince = APP->time;
-  if (APP->time - quietSince < B.tutRemindTime) return;
-  const gesture way = nextGesture();
-  if (!way) return;
-  showHand()->perform(way);
-  reminding = true;
 }

@@ -1,9 +1,8 @@
 // A lesson leads a new player through one screen, step by step, and ends with that screen. It talks through one popup
-// at a time; the question mark in the corner repeats the step; and whoever hesitates is shown the way by the hand.
+// at a time; the question mark in the corner repeats the step.
 #pragma once
 #include "framework/view.h"
 #include "tutorial/lessons/finger.h"
-#include "tutorial/lessons/gesture.h"
 #include "ui/popup.h"
 
 class button;
@@ -19,8 +18,6 @@ class tBase : public qvSpriteBase {
   void clearDialog();
 
   const std::string& state() const { return now; }
-  /// What would bring the player on just now; nothing while something covers the screen.
-  gesture wayOn() const;
   bool showsHand() const;
 
  protected:
@@ -33,7 +30,6 @@ class tBase : public qvSpriteBase {
   virtual void onQMark() = 0;
   /// On every frame, after the host's.
   virtual void watch() {}
-  virtual gesture nextGesture() const = 0;
 
   /// The step's name. What the step before has put off, and its hand, end here.
   void enter(const std::string& step);
@@ -63,7 +59,6 @@ class tBase : public qvSpriteBase {
   std::shared_ptr<popup> openSmallPopup(const smallPopup& a);
   /// Takes the place of the lesson's popup.
   std::shared_ptr<popup> replaceDialog(const std::shared_ptr<popup>& next);
-  void closeDialog();
   /// A group in place of the popup's icon, which is hidden, and that icon's size.
   struct showcase {
     std::shared_ptr<group> at;
@@ -82,7 +77,7 @@ class tBase : public qvSpriteBase {
 
  private:
   void frame();
-  void remind();
+  void closeDialog();
   void answerStrip();
   static void bounceButton(popup& p, double delay);
 
@@ -91,7 +86,5 @@ class tBase : public qvSpriteBase {
   std::optional<std::function<void()>> onNext;  // while `dialog` is a strip
   std::shared_ptr<button> qmark;
   std::shared_ptr<finger> hand;
-  bool reminding = false;  // the hand has come by itself
-  double quietSince = 0;
   timer putOff;
 };

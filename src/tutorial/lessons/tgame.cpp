@@ -295,7 +295,6 @@ void tGame::watchDrawer() {
 
 /// Only the lower half of the strip is in the window, for the food has to pass below it.
 void tGame::feed2() {
-  mouthShown = false;
   const point middle{host.actor->x, host.actor->y - 250};
   showHand()->circle({.centre = middle - finger::tip, .radius = 225, .start = -90, .time = 1500, .loop = 2});
   openSmallPopup({.says = about("tutGameFeed2"), .y = AS::h1 + AS::screen().top / 2, .scale = .9, .nobuttons = true});
@@ -303,9 +302,7 @@ void tGame::feed2() {
 
 void tGame::watchFood() {
   const auto room = nursery();
-  if (!room || !room->swirl) return run(room && room->ischewing() ? "feedDone" : "feedOops");
-  if (host.actor->getMood() != "eatWant" || std::exchange(mouthShown, true)) return;
-  showHand()->perform(gesture({host.actor->x, host.actor->getMouthY()}).rest(1000));
+  if (!room || !room->swirl) run(room && room->ischewing() ? "feedDone" : "feedOops");
 }
 
 void tGame::feedDone() {

@@ -1,6 +1,5 @@
 // The care screen's lesson: meters, tickling and feeding (tgame.cpp), then the rooms, sleep and the hatching
-// (tgamerooms.cpp); what the hand shows in each step stands in tgameways.cpp. The mark "gametut" names the step at
-// which a restart goes on. It ends in the backyard: tyard.h.
+// (tgamerooms.cpp). The mark "gametut" names the step at which a restart goes on. It ends in the backyard: tyard.h.
 #pragma once
 #include "data/eggstats.h"
 #include "tutorial/lessons/tbase.h"
@@ -35,7 +34,6 @@ class tGame : public tBase {
   void onStart() override;
   void onQMark() override { run(state()); }
   void watch() override;
-  gesture nextGesture() const override;
 
   void run(const std::string& name);
   void runAfter(double ms, const std::string& name);
@@ -91,15 +89,11 @@ class tGame : public tBase {
   std::shared_ptr<svNursery> nursery() const;
   std::shared_ptr<mgSleep> rocking() const;
 
-  gesture fromDrawer(const std::string& item, const std::function<void(gesture&)>& use) const;
-  gesture throughDoor() const;
-
   vGame& host;
   const std::shared_ptr<modelEgg> egg;
   const bool debug;
   const step* at = nullptr;
   bool quiet = false;                // the food has been explained already
-  bool mouthShown = false;           // to the player who carries it
   int lasttr = 0;                    // praises in this run of tickling
   std::optional<double> lasttickle;  // when it stopped, on the game clock
   std::optional<double> sleeptime;   // when the egg was first seen asleep

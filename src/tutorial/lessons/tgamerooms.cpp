@@ -14,7 +14,6 @@
 #include "tutorial/lessons/progress.h"
 #include "tutorial/lessons/tgame.h"
 #include "ui/button.h"
-#include "ui/radialmenu.h"
 
 namespace {
 constexpr double tallPopup = 550;
@@ -22,19 +21,17 @@ constexpr double tallPopup = 550;
 
 // Doors
 
-/// A small copy of the menu opens in the popup, around a large picture of the button that is meant.
+/// A small copy of the menu opens in the popup, in place of its icon.
 void tGame::explainDoor(const std::string& token, const std::string& picture, std::optional<double> height,
                         std::function<void()> then) {
   const std::string icon = "art/menus/btn_SuperNav_" + picture + ".png";
-  const auto demonstrate = [door = at->door, icon](popup& p) {
+  const auto demonstrate = [door = at->door](popup& p) {
     const auto [place, size] = replaceIcon(p);
     place->touchable = false;
-    place->x = place->x - 10, place->y = place->y + size.y / 8;
+    place->x = place->x - 10, place->y = place->y + size.y / 4;
     p.piece("body")->x = p.piece("body")->x - 25;
     const auto menu = make<superNav>({.fixed = true, .at = {.parent = place, .scale = .43}});
-    place->add<image>({.file = icon, .at = {.scale = .95}});
     menu->enable(std::vector<std::string>{"roomsmenu", door});
-    menu->radialmenu->item(door)->object->setScale(1.15);
     menu->after(500, [it = menu.get()] { it->show(point{}); });
   };
   openLargePopup(
@@ -195,7 +192,7 @@ void tGame::hatchStart() {
 
 /// A menu without a button that answers stays open.
 void tGame::hatchContinue() {
-  closeDialog();
+  clearDialog();
   egg->created = wallTime() - egg->bodydata().hatchtime;
   if (!host.nav) return run("endTutorial");
   superNav& menu = *host.nav;

@@ -56,13 +56,3 @@ void tHouse::phase4() {
   if (host.house->coins < B.tutEggPrice) book([this] { host.house->adjustCoins({.coins = B.tutEggPrice}); });
   openSmallPopup({.says = {"tutHouseTitle4", "tutHouseDesc4"}});
 }
-
-/// A basket that was turned away has to come to the front again.
-gesture tHouse::nextGesture() const {
-  if (!host.benabled) return {};
-  const houseBasket& wanted = host.basket(firstBasket);
-  if (std::ranges::none_of(host.baskets, [&](auto& b) { return b->y > wanted.y + 1; }))
-    return gesture(wanted.contentBounds().centre());
-  const double way = wanted.x < AS::w50 ? 150 : -150;
-  return gesture({AS::w50 - way, AS::h65}).to({AS::w50 + way, AS::h65}, 500).rest(300);
-}

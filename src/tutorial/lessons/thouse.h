@@ -11,7 +11,6 @@ class tHouse : public tBase {
  private:
   void onStart() override;
   void onQMark() override { (this->*phase)(); }
-  gesture nextGesture() const override;
   void begin(const std::string& name, void (tHouse::*which)(), bool baskets);
 
   void phase1();  // welcome

@@ -1,5 +1,4 @@
 #include "tutorial/lessons/tnhood.h"
-#include "app/app.h"
 #include "places/nhood/vnhood.h"
 #include "tutorial/lessons/progress.h"
 
@@ -25,9 +24,3 @@ void tNhood::getreward() {
 }
 
 void tNhood::onFinished() { progress::save("tutHood1", "enterhouse"); }
-
-gesture tNhood::nextGesture() const {
-  const nhoodSlot& slot = *host.slots.at(static_cast<std::size_t>(APP->session.houseidx - 1));
-  if (host.disablehouse && slot.gate) return gesture(slot.gate->children().front()->contentBounds().centre());
-  return gesture(slot.building->contentBounds().centre());
-}

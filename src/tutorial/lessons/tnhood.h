@@ -12,7 +12,6 @@ class tNhood : public tBase {
   void onStart() override;
   void onQMark() override { onStart(); }
   void onFinished() override;
-  gesture nextGesture() const override;
   void enterhouse();
   void getreward();
 

@@ -7,9 +7,7 @@
 #include "data/modelhouse.h"
 #include "places/locationnav.h"
 #include "places/yard/vbackyard.h"
-#include "places/yard/yardgift.h"
 #include "places/yard/yards.h"
-#include "places/yard/yardscene.h"
 #include "tutorial/lessons/progress.h"
 
 tYard::tYard(vBackyard& h) : tBase(h), host(h) {
@@ -78,12 +76,4 @@ void tYard::endTutorial2() {
                   .icon = toggle,
                   .onRelease = setFree,
                   .onOpened = demonstrate});
-}
-
-gesture tYard::nextGesture() const {
-  if (state() != "endTutorial") return {};
-  for (auto& critter : host.scene->critters)
-    if (const auto gift = critter->gift.lock(); gift && !gift->destroyed() && !host.scene->switching())
-      return gesture(gift->contentBounds().centre());
-  return gesture::on(*host.ui, "yardLeft");
 }

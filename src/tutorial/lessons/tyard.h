@@ -12,7 +12,6 @@ class tYard : public tBase {
   void onStart() override;
   void onQMark() override;
   void onDestroy() override;
-  gesture nextGesture() const override;
 
   void endTutorial();
   void complete();
