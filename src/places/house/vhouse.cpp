@@ -45,7 +45,7 @@ vHouse::vHouse(const viewArgs& a)
   ui->onTouch(lasting(), [this](touch& t) { return turn(t); });
 
   int& lastbasket = APP->session.lastbasket[house->_id];
-  if (inFirstPlay() && APP->session.user->sess("tutHouse").is_null()) lastbasket = firstBasket;
+  if (APP->session.user->sess("tutHouse").is_null()) lastbasket = firstBasket;
   if (lastbasket) ring.rotateToBasket(lastbasket);
   addBaskets();
 
