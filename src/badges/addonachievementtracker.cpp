@@ -6,7 +6,7 @@
 #include "community/icons.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "framework/log.h"

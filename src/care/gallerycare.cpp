@@ -3,7 +3,7 @@
 #include "care/meters/meterfan.h"
 #include "care/meters/meterhatch.h"
 #include "care/meters/meterhp.h"
-#include "care/notices.h"
+#include "care/refusals.h"
 #include "care/rooms/foodeat.h"
 #include "data/modelegg.h"
 #include "ui/gallerypages.h"

@@ -4,7 +4,7 @@
 #include "care/nav/supernav.h"
 #include "care/payouts.h"
 #include "care/vgame.h"
-#include "community/buttonticklegift.h"
+#include "community/visits/buttonticklegift.h"
 #include "data/dbtypes.h"
 #include "data/events/care.h"
 #include "data/housedata.h"

@@ -1,8 +1,8 @@
 #include "app/app.h"
-#include "community/buttonreferral.h"
-#include "community/buttontrain.h"
-#include "community/dialogreward.h"
-#include "community/visitorscontrols.h"
+#include "community/invitations/buttonreferral.h"
+#include "community/invitations/dialogreward.h"
+#include "community/station/buttontrain.h"
+#include "community/visits/visitorscontrols.h"
 #include "ui/addondialog.h"
 #include "ui/gallerypages.h"
 

@@ -4,7 +4,7 @@
 #include "app/store.h"
 #include "app/tuning.h"
 #include "data/eggmanager.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/keepable.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"

@@ -5,7 +5,7 @@
 #include "app/tuning.h"
 #include "data/backup.h"
 #include "data/eggmanager.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modeluser.h"
 #include "framework/appconsts.h"
 #include "framework/localizer.h"

@@ -6,7 +6,7 @@
 #include "data/booking.h"
 #include "data/bookkeeper.h"
 #include "data/critterdata.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/housedata.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"

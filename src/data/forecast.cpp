@@ -3,7 +3,7 @@
 #include "app/app.h"
 #include "app/tuning.h"
 #include "data/eggmanager.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "framework/localizer.h"

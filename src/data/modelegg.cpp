@@ -2,7 +2,7 @@
 #include "app/app.h"
 #include "data/eggkeeper.h"
 #include "data/eggmanager.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/itemdef.h"
 #include "data/modelhouse.h"
 #include "data/stattables.h"

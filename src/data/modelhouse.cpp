@@ -4,7 +4,7 @@
 #include "data/booking.h"
 #include "data/dbtable.h"
 #include "data/eggmanager.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/housedata.h"
 #include "data/modelegg.h"
 #include "data/modeluser.h"

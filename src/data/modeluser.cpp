@@ -3,7 +3,7 @@
 #include "app/events.h"
 #include "app/tuning.h"
 #include "data/booking.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/seasonkeeper.h"
 #include "framework/log.h"
 #include "stage/clock.h"

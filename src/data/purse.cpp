@@ -2,7 +2,7 @@
 #include "app/app.h"
 #include "app/audio.h"
 #include "data/booking.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modeluser.h"
 
 void bookGift(int coins, const std::function<void()>& mark) {

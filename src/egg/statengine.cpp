@@ -4,7 +4,7 @@
 #include "data/bookkeeper.h"
 #include "data/eggmanager.h"
 #include "data/eggmoods.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modelhouse.h"
 #include "egg/eggstep.h"
 #include "framework/log.h"

@@ -1,7 +1,7 @@
 #include "egg/tumbkinactor.h"
 #include "app/app.h"
-#include "data/events.h"
 #include "data/events/egg.h"
+#include "data/events/records.h"
 #include "data/modelegg.h"
 #include "egg/accel.h"
 #include "egg/eggshell.h"

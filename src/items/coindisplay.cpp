@@ -1,7 +1,7 @@
 #include "items/coindisplay.h"
 #include "app/textbox.h"
 #include "app/tuning.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/housedata.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"

@@ -1,6 +1,6 @@
 #include "items/dialogbuy.h"
 #include "app/fonts.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "framework/layer.h"

@@ -1,7 +1,7 @@
 #include "places/navhelpers.h"
 #include "app/app.h"
 #include "app/store.h"
-#include "community/visiting.h"
+#include "community/visits/visiting.h"
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"

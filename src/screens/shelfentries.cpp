@@ -2,7 +2,7 @@
 #include "app/app.h"
 #include "app/store.h"
 #include "app/tuning.h"
-#include "community/buttonreferral.h"
+#include "community/invitations/buttonreferral.h"
 #include "data/cloudsave.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"

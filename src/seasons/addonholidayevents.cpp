@@ -1,5 +1,5 @@
 #include "seasons/addonholidayevents.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "framework/inspector.h"
 #include "seasons/hauntingevents.h"
 #include "seasons/holidays.h"

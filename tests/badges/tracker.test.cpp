@@ -1,7 +1,7 @@
 #include "app/analytics.h"
 #include "app/events.h"
 #include "badges/badgewall.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "screens/adoption/adoption.h"
 #include "stage/notices.h"
 #include "withbadges.h"

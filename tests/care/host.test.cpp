@@ -1,8 +1,8 @@
 #include "care/display/heartcount.h"
 #include "care/nav/supernav.h"
-#include "care/notices.h"
 #include "care/payouts.h"
-#include "data/events.h"
+#include "care/refusals.h"
+#include "data/events/records.h"
 #include "items/coindisplay.h"
 #include "oncarescreen.h"
 

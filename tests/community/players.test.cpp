@@ -1,10 +1,10 @@
 #include "../game/running.h"
-#include "community/dialogsocialregistration.h"
 #include "community/icons.h"
 #include "community/profanityfilter.h"
 #include "community/profile.h"
-#include "community/ticketcounter.h"
-#include "community/visiting.h"
+#include "community/station/dialogsocialregistration.h"
+#include "community/visits/ticketcounter.h"
+#include "community/visits/visiting.h"
 #include "data/critterdata.h"
 
 TEST_CASE_FIXTURE(running, "rude words are starred out, also in disguise") {

@@ -5,7 +5,7 @@
 #include "app/secrets.h"
 #include "app/tuning.h"
 #include "app/wyndholm.h"
-#include "community/stubdedudevude.h"
+#include "community/standin/stubdedudevude.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/snapshot.h"

@@ -2,7 +2,7 @@
 #include <chrono>
 #include "../game/running.h"
 #include "app/social.h"
-#include "community/visitorscontrols.h"
+#include "community/visits/visitorscontrols.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/snapshot.h"

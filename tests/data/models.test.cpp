@@ -1,4 +1,4 @@
-#include "data/events.h"
+#include "data/events/records.h"
 #include "household.h"
 
 namespace fs = std::filesystem;

@@ -1,6 +1,6 @@
 #include "data/booking.h"
 #include "data/critterdata.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/forecast.h"
 #include "data/housedata.h"
 #include "household.h"

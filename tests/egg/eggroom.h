@@ -3,7 +3,7 @@
 #include <doctest/doctest.h>
 #include "../freshfolders.h"
 #include "app/tuning.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/stattables.h"
 #include "egg/eggstep.h"
 #include "egg/statengine.h"

@@ -1,5 +1,5 @@
 #include "../data/household.h"
-#include "data/events.h"
+#include "data/events/records.h"
 
 TEST_CASE("Sweet spots pay the house in which the egg stands, also for the time that nobody was there") {
   household h;

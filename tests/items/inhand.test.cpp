@@ -1,6 +1,6 @@
 #include "../game/running.h"
 #include "app/tuning.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "egg/tumbkinactor.h"

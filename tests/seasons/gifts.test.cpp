@@ -2,7 +2,7 @@
 #include "app/social.h"
 #include "app/tuning.h"
 #include "app/wyndholm.h"
-#include "community/valentines.h"
+#include "community/holidays/valentines.h"
 #include "data/dbtable.h"
 #include "data/modelhouse.h"
 #include "framework/inspector.h"

@@ -8,7 +8,7 @@
 #include "care/activities/sleepclock.h"
 #include "care/nav/supernav.h"
 #include "care/vgame.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modelegg.h"
 #include "egg/accel.h"
 #include "egg/sleepz.h"

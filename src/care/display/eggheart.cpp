@@ -6,7 +6,7 @@
 #include "app/wyndholm.h"
 #include "care/display/heartcount.h"
 #include "community/profanityfilter.h"
-#include "community/visiting.h"
+#include "community/visits/visiting.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"

@@ -1,7 +1,7 @@
 #include "care/meters/meterbar.h"
 #include "app/tuning.h"
 #include "care/comfort.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modelegg.h"
 #include "framework/log.h"
 #include "stage/image.h"

@@ -1,7 +1,7 @@
 #include "care/meters/meterhp.h"
 #include "app/app.h"
 #include "app/tuning.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "data/modelegg.h"
 #include "framework/appsize.h"
 #include "framework/particle.h"

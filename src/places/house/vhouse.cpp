@@ -3,7 +3,7 @@
 #include "app/audio.h"
 #include "app/tuning.h"
 #include "app/tutorialguide.h"
-#include "community/visitorscontrols.h"
+#include "community/visits/visitorscontrols.h"
 #include "data/booking.h"
 #include "data/housedata.h"
 #include "data/modelegg.h"

@@ -4,7 +4,7 @@
 #include "app/store.h"
 #include "app/tuning.h"
 #include "app/tutorialguide.h"
-#include "community/visitorscontrols.h"
+#include "community/visits/visitorscontrols.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"

@@ -1,7 +1,7 @@
 #include "tutorial/hints/hintrules.h"
 #include "app/app.h"
 #include "app/events.h"
-#include "data/events.h"
+#include "data/events/records.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
