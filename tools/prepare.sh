@@ -22,10 +22,14 @@ show_progress() {
 
 # install_missing [PACKAGE...]: those of tools/packages.txt, and these.
 install_missing() {
-  command -v apt-get >/dev/null || fail "Tumbkin builds on Debian 12, and there is no apt-get here. tools/packages.txt lists what it needs."
-  local there missing=() p
+  local needed=($(sed 's/#.*//' tools/packages.txt) "$@") there missing=() p
+  if ! command -v apt-get >/dev/null; then
+    say "There is no apt-get here: trying with what is installed. On Debian 12, what is needed has these names:"
+    echo "${needed[*]}" | fold -s -w 100 | sed 's/^/  /'
+    return
+  fi
   there=$'\n'$(dpkg-query -W -f='${Package} ${db:Status-Status}\n')
-  for p in $(sed 's/#.*//' tools/packages.txt) "$@"; do
+  for p in "${needed[@]}"; do
     [[ $there == *$'\n'"$p installed"* ]] || missing+=("$p")
   done
   [ ${#missing[@]} -eq 0 ] && return
@@ -45,13 +49,16 @@ install_missing() {
 compilers() { awk -v n="$(nproc)" '/^MemAvailable/ { g = int($2 / 1e6); print g < 1 ? 1 : g < n ? g : n }' /proc/meminfo; }
 
 # build FOLDER "CMAKE OPTIONS" TARGET...
+# Warnings are errors only in the folder of ./check: what a newer compiler finds must not keep a player out.
 build() {
-  local folder=build/$1 options=$2
+  local folder=build/$1 options=$2 strict=CMAKE_COMPILE_WARNING_AS_ERROR:BOOL=OFF
+  [ "$1" != check ] || strict=${strict%OFF}ON
   shift 2
   [ -e "$folder/.ninja_log" ] || say "Building for the first time: that takes a few minutes. From then on only what has changed is built."
   mkdir -p "$folder"
   # shellcheck disable=SC2086
-  [ -e "$folder/build.ninja" ] || cmake -G Ninja -S . -B "$folder" $options >"$folder/configure.log" 2>&1 ||
+  { [ -e "$folder/build.ninja" ] && grep -qx "$strict" "$folder/CMakeCache.txt"; } ||
+    cmake -G Ninja -S . -B "$folder" $options "-D$strict" >"$folder/configure.log" 2>&1 ||
     { tail -n 30 "$folder/configure.log" >&2; fail "The build can't be set up."; }
   (cd "$folder" && NINJA_STATUS='  %p ' ninja -j "$(compilers)" "$@") || fail "The build failed: see above."
 }

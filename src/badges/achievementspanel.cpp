@@ -6,6 +6,7 @@
 #include "badges/challengepage.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
+#include "stage/cover.h"
 #include "stage/shape.h"
 #include "ui/banner.h"
 #include "ui/sounds.h"
@@ -22,6 +23,19 @@ void slideBanner(group& banner, moveHandle& running, double y, double delay) {
   running = banner.move(banner, {.y = y, .time = B.invMoveTime, .delay = delay});
 }
 
+/// The picture is clear but for its upper, left and lower edge: only those are drawn.
+void addOverlay(group& panel, double high) {
+  constexpr double tall = 640, upper = 102, lower = 16, border = 10;
+  std::vector<sheetFrame> edges;
+  for (const box& b :
+       {box{0, 0, panelWidth, upper}, box{0, upper, border, tall - lower}, box{0, tall - lower, panelWidth, tall}})
+    edges.push_back({"", b.left, b.top, b.width(), b.height(), b.left, b.top, panelWidth, tall});
+  const auto overlay = sheet::of(badgeArt("bg_bdg_mask"), edges);
+  for (int edge = 1; edge <= std::ssize(edges); ++edge)
+    panel.add<sprite>(
+        {.sheet = overlay, .frame = edge, .at = {.x = panelWidth / 2, .y = high / 2, .yScale = high / tall}});
+}
+
 }  // namespace
 
 achievementspanel::achievementspanel(const Args& a) : group(a), window(AS::screen()) {
@@ -36,9 +50,10 @@ achievementspanel::achievementspanel(const Args& a) : group(a), window(AS::scree
     return true;
   });
   paper = add<group>({});
+  paper->add<cover>({.area = {0, 0, panelWidth, high}});
   paper->add<image>({.file = badgeArt("bg_bdg"), .width = panelWidth, .height = high, .at = middle});
   paper->onTouch([](touch&) { return true; });
-  add<image>({.file = badgeArt("bg_bdg_mask"), .width = panelWidth, .height = high, .at = middle});
+  addOverlay(*this, high);
 
   addTab(pages::challenge, "tab_icon_challenge", "ACHIEVEMENT_PANEL_CHALLENGE_TITLE", "tabChallenge");
   addTab(pages::badges, "tab_icon_achievement", "ACHIEVEMENT_PANEL_BADGE_TITLE", "tabBadges");

@@ -10,6 +10,7 @@
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "items/rewardicon.h"
+#include "stage/cover.h"
 #include "stage/stage.h"
 #include "ui/button.h"
 
@@ -23,6 +24,7 @@ constexpr box nextStep{130, 294, 534, 358};
 constexpr double PROGRESS_BAR_LEFT = 130, PROGRESS_BAR_TOP = 361, PROGRESS_BAR_BOTTOM = 392;
 constexpr double REWARDS_RIGHT = 791, REWARDS_SPACING = 5;
 constexpr double RIBBON_LEFT = -3, RIBBON_TOP = 370;
+constexpr box opaqueBoard{30, 30, boardWidth - 30, boardHeight - 30};  // within its round corners
 constexpr point checkmarkFoot{96, 329};
 
 place middleOf(const box& b) { return {.x = b.centre().x, .y = b.centre().y}; }
@@ -31,6 +33,7 @@ void addBoard(group& page, bool done, bool lastDone) {
   const place middle = middleOf({0, 0, boardWidth, boardHeight});
   const std::string kind = lastDone ? "_completed" : done ? "_dimmed" : "";
   if (lastDone) page.add<image>({.file = badgeArt("popup_bdg_description_completed_glow"), .at = middle});
+  page.add<cover>({.area = opaqueBoard});
   page.add<image>({.file = badgeArt("popup_bdg_description" + kind), .at = middle});
 }
 

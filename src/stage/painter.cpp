@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include "stage/cover.h"
 
 namespace stage {
 
@@ -30,6 +31,16 @@ SDL_Rect around(std::span<const SDL_Vertex> corners) {
   box all = box::nothing();
   for (auto& c : corners) all.add(point{std::clamp(c.position.x, -1e6f, 1e6f), std::clamp(c.position.y, -1e6f, 1e6f)});
   return whole(all);
+}
+
+/// What is left of `b` without `hole`: above it, below it, and at its sides.
+void addAround(const box& b, const box& hole, std::vector<box>& to) {
+  const box cut{std::max(b.left, hole.left), std::max(b.top, hole.top), std::min(b.right, hole.right),
+                std::min(b.bottom, hole.bottom)};
+  if (cut.left >= cut.right || cut.top >= cut.bottom) return to.push_back(b);
+  for (const box& side : {box{b.left, b.top, b.right, cut.top}, box{b.left, cut.bottom, b.right, b.bottom},
+                          box{b.left, cut.top, cut.left, cut.bottom}, box{cut.right, cut.top, b.right, cut.bottom}})
+    if (side.left < side.right && side.top < side.bottom) to.push_back(side);
 }
 
 }  // namespace
@@ -62,6 +73,11 @@ void painter::begin(const matrix& contentToPixels, int w, int h) {
   clip = {0, 0, w, h};
   drawn = calls = 0;
   putOff.clear();
+  ahead.clear();
+  for (const cover* c : cover::inForce()) {
+    const box b = now * c->contentBounds();
+    ahead.push_back({c, {std::ceil(b.left), std::ceil(b.top), std::floor(b.right), std::floor(b.bottom)}});
+  }
   useClip();
 }
 
@@ -117,7 +133,43 @@ bool painter::sees(const box& b) const {
   const double w = (std::abs(now.a) * b.width() + std::abs(now.c) * b.height()) / 2 + 1;
   const double h = (std::abs(now.b) * b.width() + std::abs(now.d) * b.height()) / 2 + 1;
   return middle.x + w >= clip.x && middle.x - w <= clip.x + clip.w && middle.y + h >= clip.y &&
-         middle.y - h <= clip.y + clip.h;
+         middle.y - h <= clip.y + clip.h && !hidden({middle.x - w, middle.y - h, middle.x + w, middle.y + h});
+}
+
+void painter::passed(const cover& c) {
+  std::erase_if(ahead, [&c](auto& h) { return h.by == &c; });
+}
+
+bool painter::hidden(const box& b) const {
+  return std::ranges::any_of(ahead, [&b](auto& h) {
+    return h.pixels.contains({b.left, b.top}) && h.pixels.contains({b.right, b.bottom});
+  });
+}
+
+/// An upright rectangle, in the pieces that lie around the covers.
+void painter::uncovered(const box& b, const box& piece, SDL_Color col) {
+  std::vector<box> parts{b};
+  for (auto& h : ahead) {
+    std::vector<box> left;
+    for (const box& part : parts) addAround(part, h.pixels, left);
+    parts = std::move(left);
+  }
+  const auto vertex = [&](double x, double y) {
+    const double u = piece.left + piece.width() * (x - b.left) / b.width();
+    const double v = piece.top + piece.height() * (y - b.top) / b.height();
+    return SDL_Vertex{
+        {static_cast<float>(x), static_cast<float>(y)}, col, {static_cast<float>(u), static_cast<float>(v)}};
+  };
+  for (const box& part : parts) {
+    const int first = static_cast<int>(corners);
+    SDL_Vertex* const v = room(4);
+    v[0] = vertex(part.left, part.top);
+    v[1] = vertex(part.right, part.top);
+    v[2] = vertex(part.right, part.bottom);
+    v[3] = vertex(part.left, part.bottom);
+    indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+  }
+  ++drawn;
 }
 
 void painter::triangles(SDL_Texture* t, blending how, std::span<const corner> list, std::span<const int> order) {
@@ -136,6 +188,8 @@ void painter::rectangle(SDL_Texture* t, blending how, const box& where, const bo
   const SDL_Color col = ink(c);
   const bool covers = opaque && how == blending::normal && col.a == 255 && now.b == 0 && now.c == 0;  // has no rim
   use(t, covers ? SDL_BLENDMODE_NONE : blends[static_cast<int>(how)]);
+  const bool upright = now.b == 0 && now.c == 0 && now.a * where.width() > 0 && now.d * where.height() > 0;
+  if (upright && !ahead.empty()) return uncovered(now * where, piece, col);
   const int first = static_cast<int>(corners);
   const point at = now * point{where.left, where.top};
   const double w = where.width(), h = where.height();
@@ -203,7 +257,7 @@ void painter::masked(SDL_Texture* mask, const box& where, const matrix& place, c
   const matrix toMask = now * place;
   const SDL_Rect outer = clip, covered = whole(toMask * where);
   SDL_Rect inner;
-  if (!SDL_IntersectRect(&outer, &covered, &inner)) return;
+  if (!SDL_IntersectRect(&outer, &covered, &inner) || hidden(toMask * where)) return;
   if (!mask || !haveLayer()) return what();
   flush();
   clip = inner;

@@ -9,6 +9,8 @@
 
 namespace stage {
 
+class cover;
+
 /// A corner in an object's own units.
 struct corner {
   point at;
@@ -43,6 +45,8 @@ class painter {
 
   /// Whether anything of this box would be seen.
   bool sees(const box& local) const;
+  /// What is drawn from now on lies in front of it.
+  void passed(const cover& c);
 
  private:
   struct putOffNode {
@@ -56,6 +60,13 @@ class painter {
     SDL_Texture* pixels;
     SDL_Rect stale, used{};  // what the mask before has left there; what this one has drawn to
   };
+  /// The whole pixels that a cover will hide.
+  struct hiddenArea {
+    const cover* by;
+    box pixels;
+  };
+  bool hidden(const box& pixels) const;
+  void uncovered(const box& pixels, const box& piece, SDL_Color col);
   void flush();
   void use(SDL_Texture* t, SDL_BlendMode how);
   /// Room for `n` more corners.
@@ -72,6 +83,7 @@ class painter {
   std::size_t corners = 0;
   std::vector<int> indices;
   std::vector<putOffNode> putOff;
+  std::vector<hiddenArea> ahead;
   SDL_Texture* current = nullptr;
   SDL_BlendMode currentBlend = SDL_BLENDMODE_NONE;
   SDL_BlendMode blends[3];

@@ -1,6 +1,6 @@
 // tests/puppet [--data DIR] [--clock 2026-03-10T09:00:00] [--seed N] [--language en] [--country US]
 //              [--window 960x640] [--device android|ios|other] [--env 0..3] [--gallery] [--newcomer] [--again]
-//              [--trail FILE] [SCRIPT ...]
+//              [--errors] [--trail FILE] [SCRIPT ...]
 #include <fcntl.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -33,8 +33,9 @@ struct wishes {
   gameOptions game{.assets = GAME_ASSETS, .language = "en", .country = "US"};
   double begin = static_cast<double>(stage::clock::parse("2026-03-10T09:00:00"));
   std::uint64_t seed = 1;
-  bool again = false;  // a game that quits by itself starts anew
-  std::string trail;   // a file for all lines that are played
+  bool again = false;   // a game that quits by itself starts anew
+  bool errors = false;  // the script provokes some
+  std::string trail;    // a file for all lines that are played
   std::vector<std::string> scripts;
 };
 
@@ -63,6 +64,8 @@ wishes wished(const std::vector<std::string>& words) {
       o.game.tutorial = true;
     else if (w == "--again")
       o.again = true;
+    else if (w == "--errors")
+      o.errors = true;
     else if (w == "--trail")
       o.trail = next();
     else if (w == "--window")
@@ -151,7 +154,7 @@ std::shared_ptr<T> outliving(const T& value) {
 }
 
 bool playScript(int file, const wishes& o) {
-  const auto s = outliving(session{.wall = o.begin});
+  const auto s = outliving(session{.wall = o.begin, .errorsMeant = o.errors});
   const auto memory = outliving(strayMemory{.luck = stage::dice(o.seed)});
   lineSource script(file, *memory, o.trail);
   while (s->more && !s->failed) {

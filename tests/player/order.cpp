@@ -65,9 +65,11 @@ void checkPlayer(const modelUser& user) {
 
 }  // namespace
 
-void noteComplaints() {
+void noteComplaints(bool errorsMeant) {
   static const auto always = std::make_shared<stage::life>();
   stage::onReport([](const std::string& what) { must(false, what); });
+  always->hear<lvLogEvent>([](const lvLogEvent& e) { must(!e.message.starts_with("L10G: cannot find"), e.message); });
+  if (errorsMeant) return;
   always->hear<tkError>([](const tkError& e) { must(false, "the game says: " + e.text); });
   always->hear<lvLogEvent>([](const lvLogEvent& e) {
     must(e.level > logLevel::error || aboutMadeUpCreature(e.message), "the log says: " + e.message);

@@ -169,8 +169,6 @@ void player::expect(const words& w) {
   if (w.size() == 2 && w[1] == "closed") {
     throw misplayed("the game still runs");
   } else if (w.size() == 2 && w[1] == "order") {
-    wantsOrder = true;
-    Log::debugLevel = std::max(Log::debugLevel, logLevel::warn);
     if (const std::string wrong = disorder(); !wrong.empty()) throw misplayed(wrong);
   } else if (w.size() >= 3 && w[1] == "view") {
     const json v = inspector::get("view");
@@ -230,7 +228,7 @@ void player::run(const words& w) {
   if (c == "close" || c == "die") {
     state.closed = true;
     state.wall = clock::wallExact();
-    if (c == "die") std::_Exit(0);
+    if (c == "die" && firstComplaint().empty()) std::_Exit(0);
     return;
   }
   if ((c == "key" || c == "keydown" || c == "keyup") && w.size() > 1) return keyCommand(w);
@@ -260,17 +258,19 @@ void player::run(const words& w) {
 
 void player::play(const std::function<bool(std::string&)>& next) {
   clock::simulate(state.wall);
-  noteComplaints();
+  noteComplaints(state.errorsMeant);
   if (!startGame(options)) {
     state.failed = true;
     return;
   }
+  Log::debugLevel = std::max(Log::debugLevel, logLevel::warn);
   frames(2);
   std::string line;
   while (!state.closed && !quitting() && (state.more = next(line))) {
     ++state.line;
     try {
       if (const auto w = split(line); !w.empty()) run(w);
+      if (!firstComplaint().empty()) throw misplayed(firstComplaint());
     } catch (const std::exception& e) {
       const std::string picture = fmt::format("line{}.failed.png", state.line);
       std::cout << fmt::format("line {}: {}\n  {}\nOn screen ({}):\n{}", state.line, line, e.what(), picture,
@@ -281,8 +281,9 @@ void player::play(const std::function<bool(std::string&)>& next) {
     }
   }
   state.wall = clock::wallExact();
+  if (!state.errorsMeant) disorder();  // what it finds is a complaint
   endGame();
-  if (!wantsOrder || state.failed || firstComplaint().empty()) return;
+  if (state.failed || firstComplaint().empty()) return;
   std::cout << fmt::format("line {}, as the game ended: {}\n", state.line, firstComplaint());
   state.failed = true;
 }

@@ -11,6 +11,7 @@ struct session {
   int line = 0;
   bool more = true, failed = false;
   bool closed = false;  // by the script; else a game that is over has quit by itself
+  bool errorsMeant = false;
 };
 
 /// Words of a line; a text in quotes is one word and keeps its first quote, so that it can be told from a name.
@@ -40,5 +41,4 @@ class player {
   const gameOptions options;
   session& state;
   stage::point finger[2];
-  bool wantsOrder = false;  // once expected, it must last through the closing
 };

@@ -1,4 +1,5 @@
 #include "fixture.h"
+#include "stage/cover.h"
 #include "stage/image.h"
 
 using namespace stage;
@@ -183,4 +184,29 @@ TEST_CASE("A turned picture has a soft edge, an upright one a sharp one") {
       for (int y = 96; y < 104; ++y) between += s.at(x, y) != "0 0 0" && s.at(x, y) != "10 10 10";
     CHECK((turn == 0 ? between == 0 : between > 12));
   }
+}
+
+TEST_CASE("A cover leaves out what lies behind it, unless it is faded, turned or hidden") {
+  shownStage s;
+  const auto picture = [](double x, double size, color tint) {
+    make<image>({.file = "white.png", .width = size, .height = size, .at = {.x = x, .y = 100}})->tint = tint;
+  };
+  const auto covered = [&](const place& at) {
+    picture(at.x, 150, red);
+    make<group>({.at = at})->add<cover>({.area = {-40, -40, 40, 40}});
+    picture(at.x, 20, white);
+  };
+  covered({.x = 100, .y = 100});
+  covered({.x = 300, .y = 100, .alpha = .5});
+  covered({.x = 500, .y = 100, .rotation = 10});
+  covered({.x = 700, .y = 100, .visible = false});
+  look(s, {{"behind it", 130, 100, "0 0 0"},
+           {"in front of it", 100, 100, "10 10 10"},
+           {"above", 100, 55, "10 0 0"},
+           {"below", 100, 145, "10 0 0"},
+           {"left", 55, 100, "10 0 0"},
+           {"right", 145, 100, "10 0 0"},
+           {"faded", 330, 100, "10 0 0"},
+           {"turned", 530, 100, "10 0 0"},
+           {"hidden", 730, 100, "10 0 0"}});
 }
