@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr color PROGRESS_FILL_COLOR{.004f, 1, .169f};
+constexpr color PROGRESS_FILL_COLOR{.525f, .871f, .384f};
 constexpr double half = dynamicbadge::resolution / 2, starSize = 32;
 constexpr double ribbonY = dynamicbadge::frameY + half + 18;
 

@@ -170,11 +170,7 @@ void wardrobeInventory::update() {
 
 void wardrobeInventory::selectItem(const std::shared_ptr<ItemBase>& item) {
   const auto it = std::find_if(list.begin(), list.end(), [&](auto& t) { return t->item == item; });
-  if (it == list.end()) return;
-  const double top = (*it)->y, room = AS::screen().height() - 80 - (*it)->fullHeight();
-  scroll->sui->y = std::clamp(scroll->sui->y(), 20 - top, room - top);
-  cull();
-  openInfo(*it);
+  if (it != list.end()) openInfo(*it);
 }
 
 void wardrobeInventory::highlight(const std::shared_ptr<invitem>& chosen) {

@@ -1,10 +1,11 @@
 #include "care/display/heartcount.h"
 #include "app/tuning.h"
+#include "framework/localizer.h"
 
 namespace {
 std::string inUnitsOf(long long n, long long unit) {
   const long long tenths = n / (unit / 10) % 10;
-  return std::to_string(n / unit) + (tenths ? "." + std::to_string(tenths) : "");
+  return std::to_string(n / unit) + (tenths ? L("decimalMark") + std::to_string(tenths) : "");
 }
 }  // namespace
 

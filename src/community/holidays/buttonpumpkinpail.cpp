@@ -9,8 +9,7 @@
 namespace {
 
 bool refuse(const std::string& texts) {
-  openPopup(popups::Ok,
-            {.title = L(texts + "_TITLE"), .body = L(texts + "_BODY"), .icon = socialArt("pumpkin_pail_btn")});
+  openPopup(popups::Ok, {.title = L(texts + "_TITLE"), .body = L(texts + "_BODY")});
   return false;
 }
 

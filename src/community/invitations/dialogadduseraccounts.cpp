@@ -28,7 +28,8 @@ void dialogAddUserAccounts::addChoice(const playerRow& player) {
       {.at = {.x = (n < 3 ? AS::w15 : AS::w55) - iconX, .y = top + 222 + height * static_cast<double>(n % 3)}});
   const auto mark =
       row->add<image>({.file = "art/menus/itemglow.png", .at = {.x = iconX, .scale = .6, .visible = false}});
-  row->add<image>({.file = socialArt("add_friend"), .at = {.x = iconX, .scale = .4}});
+  const auto icon = row->add<image>(
+      {.file = socialArt("add_friend"), .at = {.x = iconX, .scale = .4, .id = "player" + std::to_string(n + 1)}});
   addName(*row, {.name = player.UN,
                  .font = face::AndesExtraBold,
                  .size = 28,
@@ -36,9 +37,7 @@ void dialogAddUserAccounts::addChoice(const playerRow& player) {
                  .anchorX = 0,
                  .ink = inks::text,
                  .at = {iconX + 34, 0}});
-  const auto area =
-      row->add<touchArea>({.width = width, .height = height, .at = {.id = "player" + std::to_string(n + 1)}});
-  area->onTouch([mark](touch& t) {
+  icon->onTouch([mark](touch& t) {
     if (t.phase == touch::began) mark->visible = !mark->visible;
     return true;
   });

@@ -40,7 +40,6 @@ void welcome(const json& regData, const json& data, const goOn& then) {
   openPopup(popups::Ok, {.title = L("REWARD_REGISTER_INVITED_TITLE"),
                          .body = fill(L("REWARD_REGISTER_INVITED_BODY"),
                                       {N(B.REFERRAL_INVITED_REWARD), escapeMarkup(censorWord(inviter))}),
-                         .icon = "art/iap/iconcoins.png",
                          .ok = then});
 }
 

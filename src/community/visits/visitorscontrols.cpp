@@ -26,7 +26,6 @@ ButtonVisitNext::ButtonVisitNext(const Args& a)
 static void offerFriendship(const playerRow& player, const std::function<void()>& then) {
   openPopup(popups::OkCancel, {.title = L("wyndholmConfirmAddFriendTitle"),
                                .body = fill(L("wyndholmConfirmAddFriendDesc"), {escapeMarkup(censorWord(player.UN))}),
-                               .icon = socialArt("friends_btn"),
                                .ok = [player, then] {
                                  if (!isFriend(player.UN)) addFriend({player.UN, player.AI, player.H, wallTime()});
                                  then();

@@ -34,10 +34,15 @@ constexpr double arrowInset = 10, arrowTop = 300, arrowScale = .75;
 constexpr double swipeNeeds = 300;  // the finger's distances from its start, summed over its moves
 constexpr double tapSlack = 20;
 
-void fadeIn(node& n) {
+void fadeIn(node& n, double time = 300) {
   n.visible = true;
   n.alpha = 0;
-  n.move(n, {.alpha = 1, .time = 300, .ease = ease::outQuad});
+  n.move(n, {.alpha = 1, .time = time, .ease = ease::outQuad});
+}
+
+void allow(button& b, bool on) {
+  b.setEnabled(on);
+  b.face->alpha = on ? 1 : .5;
 }
 
 }  // namespace
@@ -161,9 +166,9 @@ void vBackyard::showControls() {
   placeArrows();
   bnLeft->visible = !scene->switching() && scene->currentYard() > 1;
   bnRight->visible = !scene->switching() && scene->currentYard() < house->getNumYards();
-  for (auto& b : {bnLeft, bnRight, locationnav->button}) b->setEnabled(free);
+  for (auto& b : {bnLeft, bnRight, locationnav->button}) allow(*b, free);
   if (!free) locationnav->closeIfOpen();
-  if (box) box->confirmButton->setEnabled(!moving() && !hand->selected());
+  if (box) allow(*box->confirmButton, !moving() && !hand->selected());
 }
 
 void vBackyard::hidebuttons() {
@@ -174,6 +179,8 @@ void vBackyard::hidebuttons() {
 void vBackyard::showbuttons() {
   fadeIn(*locationnav);
   if (shelf) fadeIn(*shelf);
+  for (auto& arrow : {bnLeft, bnRight})
+    if (arrow->visible) fadeIn(*arrow);
 }
 
 std::optional<std::string> vBackyard::handleABK() {
@@ -298,6 +305,7 @@ void vBackyard::showReleaseDialog(const std::shared_ptr<CritterRecord>& critter)
   hand->box = box = scene->front->add<releaseBox>({.newcomer = c, .onConfirm = [this] { release(); }});
   scene->front->insert(c->ui);
   box->seat(*c);
+  for (auto& arrow : {bnLeft, bnRight}) fadeIn(*arrow, 500);
   lowering = move(*scene->mgui, {.y = releaseBox::lowering, .time = 500, .ease = ease::outQuad});
 }
 

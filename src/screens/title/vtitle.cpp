@@ -12,12 +12,13 @@
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
+#include "framework/touchbutton.h"
 #include "screens/settings.h"
 #include "screens/title/cloudoffer.h"
 #include "screens/title/playbutton.h"
 #include "screens/title/scene.h"
+#include "stage/image.h"
 #include "stage/stage.h"
-#include "ui/button.h"
 #include "ui/inks.h"
 #include "ui/popups.h"
 #include "ui/switch.h"
@@ -50,9 +51,9 @@ void vTitle::makeControls() {
   music = add("music", heard::music);
   playing = make<playButton>({.onRelease = [this] { play(); }, .at = {.parent = controls, .alpha = 0, .id = "play"}});
   if (!B.eggLaunchFlag) return;
-  companion = controls->add<button>({.defaultFile = "art/menus/title/icon_gotoegg.png",
-                                     .onRelease = [this] { showCompanion(); },
-                                     .at = {.id = "companion"}});
+  companion = make<qvImageButton>({.img = "art/menus/title/icon_gotoegg.png",
+                                   .at = {.parent = controls, .id = "companion"},
+                                   .clickFunc = [this](auto&) { showCompanion(); }});
   companionLabel = make<group>({.at = {.parent = controls}});
   const auto into = std::static_pointer_cast<group>(companionLabel);
   for (const double offset : {2., 0.}) {
@@ -69,8 +70,8 @@ void vTitle::makeControls() {
 
 /// The page takes a moment to come; the second click of a double one would open another.
 void vTitle::showCompanion() {
-  companion->hold(true);
-  after(1000, [this] { companion->hold(false); });
+  companion->disable();
+  after(1000, [this] { companion->enable(); });
   APP->goToEggDownload();
 }
 
@@ -87,8 +88,8 @@ void vTitle::layOut() {
   playing->x = all.right - edge - size.x / 2;
   playing->y = AS::height - edge - size.y / 2;
   if (!companion) return;
-  const point at{all.right - edge - companion->width() / 2, 430};
-  companion->x = at.x, companion->y = at.y;
+  const point at{all.right - edge - companion->icon->width() / 2, 430};
+  companion->setLoc(at.x, at.y);
   companionLabel->x = at.x - 80;  // it ends where the button begins
   companionLabel->y = at.y + 20;
   scene->setSource(at + point{120, 20});

@@ -4,9 +4,9 @@
 #include "framework/view.h"
 #include "screens/title/question.h"
 
-class button;
 class cloudOffer;
 class playButton;
+class qvImageButton;
 class switch_;
 class titleScene;
 
@@ -40,7 +40,7 @@ class vTitle : public qvViewBase {
   std::shared_ptr<group> controls;  // all that can be pressed
   std::shared_ptr<switch_> sound, music;
   std::shared_ptr<playButton> playing;
-  std::shared_ptr<button> companion;
+  std::shared_ptr<qvImageButton> companion;
   std::shared_ptr<node> version, companionLabel;
   std::shared_ptr<cloudOffer> cloud;  // once it was offered
   bool asked = false;

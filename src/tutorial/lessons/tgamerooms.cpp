@@ -179,6 +179,7 @@ void tGame::hatchStart() {
                         runAfter(30, "hatchContinue");
                       }});
   const auto [place, size] = replaceIcon(*p);
+  place->touchable = false;
   const auto meter = make<meterHatch>({.at = {.parent = place}});
   place->setScale(size.x / meter->bg->width());
   meter->y = meter->bg->height() / 2;
