@@ -46,7 +46,10 @@ double ratio(F ours, G reference, int rounds = 100) {
   std::vector<double> a, b;
   for (int i = -rounds / 10; i < rounds; ++i) {  // the first ones only warm up
     const double x = cost(ours), y = cost(reference);
-    if (i >= 0) a.push_back(x), b.push_back(y);
+    if (i >= 0) {
+      a.push_back(x);
+      b.push_back(y);
+    }
   }
   auto quick = [](std::vector<double>& v) {
     const auto at = v.begin() + static_cast<std::ptrdiff_t>(v.size() / 20);

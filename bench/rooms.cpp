@@ -24,7 +24,10 @@ double drawnFrames(
     int n, const std::function<void()>& before = [] {}) {
   return bench::own([&] {
     before();
-    for (int i = 0; i < n; ++i) step(), bench::paint();
+    for (int i = 0; i < n; ++i) {
+      step();
+      bench::paint();
+    }
   });
 }
 
@@ -67,7 +70,10 @@ void careScreen() {
   // Playing can't keep the drawer open while the sponge is out; here it is.
   vGame& view = dynamic_cast<vGame&>(*APP->currentView);
   view.gotoRoom("bathroom", {.immediate = true});
-  drawnFrames(30, [&] { view.inv->selectIdx(1), view.inv->open(); });
+  drawnFrames(30, [&] {
+    view.inv->selectIdx(1);
+    view.inv->open();
+  });
   const auto sponge = make<invitem>({.item = APP->items->getItem("clsponge"), .large = true});
   auto scrubbing = [&, strokes = 0]() mutable {
     return drawnFrames(1, [&] {
@@ -115,7 +121,8 @@ void road() {
   const auto show = [&](bool moving) {
     road->visible = moving, still->visible = !moving;
     road->speed = moving ? fastest.walkingSpeed() : 0;
-    step(), bench::paint();
+    step();
+    bench::paint();
   };
   figure("the road at full speed, against drawing its meadow and sky",
          ratio([&] { show(true); }, [&] { show(false); }, 400), 2.5);

@@ -97,13 +97,17 @@ class stopwatch {
   void tapped() { late = latest = sinceTap = 0; }
   void frame() {
     stage::step();
-    stage::screen::draw(), stage::screen::present(), bench::finish();
+    stage::screen::draw();
+    stage::screen::present();
+    bench::finish();
     const double took = now() - wall;
     const bool isNew = std::exchange(built, screenNow()) != screenNow();
     if (!isNew) notePace(took, (bench::spent() - spent) * 1000);
     latest = std::max(latest, late + took);
-    if (!APP->loading() && std::exchange(uncovered, built) != built && latest > result.opening)
-      result.opening = latest, result.show = sinceTap;
+    if (!APP->loading() && std::exchange(uncovered, built) != built && latest > result.opening) {
+      result.opening = latest;
+      result.show = sinceTap;
+    }
     late = std::max(late + took - stage::frameTime, 0.), sinceTap += stage::frameTime;
     wall = now(), spent = bench::spent();
   }
@@ -139,7 +143,12 @@ bool play(walk scenes, const fs::path& data, timing* timings, const fs::path& pi
   scenes.insert(scenes.begin(), {.commands = {"wait 10f"}});
   std::optional<stopwatch> watch;
   std::size_t at = 0;
-  hand::frame = [&] { watch ? watch->frame() : stage::step(); };
+  hand::frame = [&] {
+    if (watch)
+      watch->frame();
+    else
+      stage::step();
+  };
   puppet.play([&](std::string& command) {
     if (scenes[at].commands.empty()) {
       if (watch) timings[at - 1] = std::exchange(watch, {})->result;
@@ -173,7 +182,9 @@ int startAndLeave(const fs::path& data) {
   if (!startGame(optionsFor(data, true))) return 1;
   APP->eachFrame([data] {
     if (inspector::get("view") != "vTitle") return;
-    stage::screen::draw(), stage::screen::present(), bench::finish();
+    stage::screen::draw();
+    stage::screen::present();
+    bench::finish();
     std::ofstream(data / "shown") << std::fixed << now();
     std::_Exit(0);
   });

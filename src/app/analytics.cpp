@@ -21,8 +21,6 @@ void start(const std::string& key) {
     std::filesystem::remove(journal(), missing);
 }
 
-bool started() { return running; }
-
 void log(const std::string& name, const nlohmann::json& parameters) {
   if (!running) return;
   const std::string line = name + " " + parameters.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);

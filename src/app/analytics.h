@@ -9,7 +9,6 @@ namespace analytics {
 
 /// Without a key nothing is reported.
 void start(const std::string& key);
-bool started();
 void log(const std::string& name, const nlohmann::json& parameters);
 /// What was reported since this was last asked.
 std::vector<std::string> takeLogged();

@@ -1,4 +1,4 @@
-// Events that rooms of several floors post or hear on the application's bus.
+// Events that several floors post or hear on the application's bus.
 #pragma once
 #include <memory>
 #include <string>

@@ -1,4 +1,4 @@
-// First in, first out. Elements keep the number under which they came, counted from 1.
+// First in, first out. Elements keep the number under which they came, counted from 1. Nothing in the game uses it.
 #pragma once
 #include <algorithm>
 #include <deque>

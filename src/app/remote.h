@@ -1,4 +1,4 @@
-// The addresses of the game's own web services.
+// The addresses of the game's own web services. No player reaches it: only data/old/ uses it.
 #pragma once
 #include <fmt/format.h>
 #include <string>

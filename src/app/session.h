@@ -1,4 +1,4 @@
-// What belongs to one run of the game, not to the saves. Each field belongs to the room that sets it.
+// What belongs to one run of the game, not to the saves. Each field belongs to the floor that sets it.
 #pragma once
 #include <functional>
 #include <map>
@@ -70,9 +70,16 @@ struct runSession {
   std::optional<double> inventoryScrollY;
   std::string inventoryInfo;             // the item whose popup is open
   std::optional<int> infoPanelQuantity;  // of a purchase that was begun
-  void forgetInventory() { inventoryIdx = 0, inventoryScrollY.reset(), inventoryInfo.clear(); }
+  void forgetInventory() {
+    inventoryIdx = 0;
+    inventoryScrollY.reset();
+    inventoryInfo.clear();
+  }
   /// The care screen begins in the nursery next time, its drawer closed.
-  void leaveCareRoom() { room.clear(), forgetInventory(); }
+  void leaveCareRoom() {
+    room.clear();
+    forgetInventory();
+  }
 
   std::optional<double> tmpMicroGameActivity;  // when feeding or tickling was last reported
 };

@@ -3,7 +3,7 @@
 tuning B;
 
 namespace {
-/// Calls `f` with each room's part of the table and the file that holds it.
+/// Calls `f` with each floor's part of the table and the file that holds it.
 template <class F>
 void eachPart(F f) {
   f(static_cast<shellTuning&>(B), "data/tuning/shell.json");

@@ -1,5 +1,5 @@
 // The tuning table: prices, times, limits and looks in one place. `B.eggSaveFreq` is checked by the compiler; the
-// values stand in assets/data/tuning/, a file for each room of the game.
+// values stand in assets/data/tuning/, in files by floor or by subject.
 #pragma once
 #include "app/tuning/activities.h"
 #include "app/tuning/badges.h"

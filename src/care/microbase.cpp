@@ -2,7 +2,7 @@
 #include "app/app.h"
 #include "app/tuning.h"
 #include "care/vgame.h"
-#include "stage/clock.h"
+#include "data/modelbase.h"
 
 namespace {
 std::map<std::string, activityMaker>& activities() {
@@ -36,7 +36,7 @@ std::shared_ptr<microBase> makeActivityNamed(const std::string& name, const acti
 
 void logActivity(const std::string& event, const json& parameters) {
   auto& last = APP->session.tmpMicroGameActivity;
-  const auto now = static_cast<double>(clock::wall());
+  const double now = wallTime();
   if (last && now - *last < B.microGameLoggingDelay) return;
   last = now;
   APP->AT(event, parameters);

@@ -44,7 +44,12 @@ class microBase : public qvSpriteBase {
   std::function<void()> onClose;
   virtual std::vector<std::shared_ptr<node>> notInPhoto() { return {}; }
 
-  void enable(bool on = true) { on ? qvSpriteBase::enable() : disable(); }
+  void enable(bool on = true) {
+    if (on)
+      qvSpriteBase::enable();
+    else
+      disable();
+  }
 
  protected:
   void onDestroy() override;

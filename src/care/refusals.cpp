@@ -20,7 +20,10 @@ std::string waitingTimeText(long long s) {
 }
 
 void tellLock(const modelEgg& egg, bool locked) {
-  if (!locked) return void(openPopup(popups::Ok, {.title = L("eggUnlockedTitle"), .body = L("eggUnlockedDesc")}));
+  if (!locked) {
+    openPopup(popups::Ok, {.title = L("eggUnlockedTitle"), .body = L("eggUnlockedDesc")});
+    return;
+  }
   const std::string left = waitingTimeText(std::llround(egg.updated - wallTime()));
   openPopup(popups::Ok, {.title = L("eggLockedTitle"), .body = L("eggLockedDesc") + " " + left + "."});
 }

@@ -40,6 +40,9 @@ void change(const inspector::path& what, const json& value) {
   }
 }
 
-const bool careOffered = (inspector::offer("care", values, change), true);
+const bool careOffered = [] {
+  inspector::offer("care", values, change);
+  return true;
+}();
 
 }  // namespace

@@ -159,7 +159,7 @@ void addonSocial::received(const json& record) {
   if (code > kResultSuccess) return;  // still on its way
   if (auto* p = profile(); p && code == kResultUnavailableMaintenance) {
     // The community's lists are to be fetched anew when the player next looks at them.
-    const double now = static_cast<double>(stage::clock::wall());
+    const double now = wallTime();
     if (now - p->lastRefresh < B.wyndholmRefreshDelay) p->lastRefresh = now - (B.wyndholmRefreshDelay + 1);
   }
   if (waiting.awaits(record)) return finish(record);
@@ -234,7 +234,10 @@ void addonSocial::socialActionGetValentinesCount(const std::string& userName, co
 
 int addonSocial::socialActionSetUsingStagingServer(bool on) {
   if (!library) return kResultInvalidInitialization;
-  if (auto* p = profile(); p && !on) p->serverVersion = 0, p->lastRefresh = 0;
+  if (auto* p = profile(); p && !on) {
+    p->serverVersion = 0;
+    p->lastRefresh = 0;
+  }
   return library->wyndholmSetUsingStagingServer(on);
 }
 

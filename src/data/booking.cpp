@@ -3,7 +3,10 @@
 
 bool book(const std::function<void()>& changes) {
   const auto keeper = bookkeeper::onDuty();
-  if (!keeper) return changes(), true;
+  if (!keeper) {
+    changes();
+    return true;
+  }
   keeper->together(changes);
   return keeper->save();
 }

@@ -72,7 +72,10 @@ bool bookkeeper::save() {
     setLSItem("updated", wallTime());
     changes.push_back({{"session", ""}, store().items});
   }
-  if (const auto failure = writeSaves(changes)) return tell(*failure), false;
+  if (const auto failure = writeSaves(changes)) {
+    tell(*failure);
+    return false;
+  }
 
   for (std::size_t i = 0; i < changed.size(); ++i) changed[i]->saved(std::move(changes[i].record));
   if (changes.size() > changed.size()) sessionWritten = std::move(changes.back().record);

@@ -69,7 +69,12 @@ void addonCloudsave::poll(double pause, std::function<bool()> done) {
 
 void addonCloudsave::reach(bool signedIn, listener then) {
   after(1, [this, signedIn, then = std::move(then)] {
-    const auto ask = [signedIn] { signedIn ? APP->library->cloudsaveSignIn() : APP->library->cloudsaveSignOut(); };
+    const auto ask = [signedIn] {
+      if (signedIn)
+        APP->library->cloudsaveSignIn();
+      else
+        APP->library->cloudsaveSignOut();
+    };
     ask();
     poll(200, [this, signedIn, ask, then] {
       const int now = status();

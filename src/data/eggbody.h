@@ -1,4 +1,4 @@
-// The stat table of one egg type: what makes the types behave differently. The egg room reads the tables; the saved
+// The stat table of one egg type: what makes the types behave differently. The egg's floor reads the tables; the saved
 // models, the stat engine and many screens look into them.
 #pragma once
 #include <array>

@@ -93,7 +93,10 @@ careForecast foresee(const modelEgg& egg, double now) {
   double wait = never;
   for (lane& l : lanes) {
     const double w = (l.ticksTo(l.spec.step(l.spec.baseidx + 1).val) * l.interval() - l.elapsed) * l.multiplier;
-    if (w < wait) wait = w, f.needed = l.stat;
+    if (w < wait) {
+      wait = w;
+      f.needed = l.stat;
+    }
     l.findBand();
   }
   f.need = t + std::max(wait, B.notifStatusDelay);

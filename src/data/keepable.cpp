@@ -25,7 +25,10 @@ bool isKeepable(const json& value, int depth) {
 }
 
 bool mend(json& value, const json& saved, int depth) {
-  if (!isKeepable(value, depth)) return value = saved, true;
+  if (!isKeepable(value, depth)) {
+    value = saved;
+    return true;
+  }
   bool mended = false;
   if (value.is_array()) {
     for (std::size_t i = 0; i < value.size(); ++i)

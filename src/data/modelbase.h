@@ -14,7 +14,7 @@ class modelBase : public stage::life {
   const int version;            // of the records that it writes
   std::string _id;
   double created = 0, updated = 0;  // seconds since the epoch; `updated` is the time of the last save
-  json more = json::object();       // fields that belong to other rooms, by their names: `egg->more["feedCount"]`
+  json more = json::object();       // fields that belong to other floors, by their names: `egg->more["feedCount"]`
 
   bool loaded = false;  // false: the record is not there (yet)
   bool noSave = false;  // never written: what belongs to another player, or to nobody any more

@@ -79,7 +79,10 @@ modelHouse::modelHouse(const Args& a)
   title = create.title;
   coins = create.coins;
   coinMultiplier = create.coinMultiplier;
-  if (housetype == "standard") coins = B.startHouseCoins, coinMultiplier = B.startHouseCoinMultiplier;
+  if (housetype == "standard") {
+    coins = B.startHouseCoins;
+    coinMultiplier = B.startHouseCoinMultiplier;
+  }
   if (loaded && !create.giftInventory.empty()) giftInventory = true;
 }
 

@@ -144,7 +144,10 @@ class fittingRoom : public group {
                 .ink = inks::violet,
                 .at = {.x = 100, .y = 120 + 80. * count()}})
         ->onTouch([this, change](touch& t) {
-          if (t.phase == touch::began) change(), show(shown);
+          if (t.phase == touch::began) {
+            change();
+            show(shown);
+          }
           return t.keep();
         });
   }

@@ -31,7 +31,10 @@ std::optional<std::string> runnerUp(const modelEgg& egg, const std::string& show
   double least = B.PERSONALITY_EMBLEM_PERSONALITY_THRESHOLD;
   for (auto& [trait, points] : item.person) {
     const double gap = traitPoints(egg, shown) - traitPoints(egg, trait);
-    if (gap > 0 && gap <= least) found = trait, least = gap;
+    if (gap > 0 && gap <= least) {
+      found = trait;
+      least = gap;
+    }
   }
   return found;
 }
@@ -108,7 +111,9 @@ void personalityemblem::flipOn() {
     case 4: return turnIn(flipSide);
     case 1: return turnOut(flipSide);
     case 2: return turnIn(frontSide);
-    case 3: return changedPersonality ? turnOut(frontSide) : endFlip();
+    case 3:
+      if (changedPersonality) return turnOut(frontSide);
+      return endFlip();
     default: return endFlip();
   }
 }
@@ -124,7 +129,12 @@ void personalityemblem::endFlip() {
 
 bool personalityemblem::touched(const touch& t) {
   if (suspended || !t.keep()) return false;
-  if (t.phase == touch::began) state == states::closed ? openChart() : closeChart();
+  if (t.phase == touch::began) {
+    if (state == states::closed)
+      openChart();
+    else
+      closeChart();
+  }
   return true;
 }
 

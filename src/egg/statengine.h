@@ -31,7 +31,7 @@ class statengine : public stage::life, public eggKeeper {
   void setPoints(const modelEgg& egg, eggstat stat, double value) override;
   void adjustPoints(const modelEgg& egg, eggstat stat, double delta, bool clampAtZero = false) override;
 
-  /// Opens the hatching ceremony of an egg. The room that has it fills this in.
+  /// Opens the hatching ceremony of an egg. The floor that has it fills this in.
   std::function<void(const std::shared_ptr<modelEgg>& egg)> hatch;
 
  protected:

@@ -193,8 +193,14 @@ tumbkinactor& tumbkinactor::setMood(const std::string& name, double delay, bool 
 
 void tumbkinactor::updateFace(bool force) {
   if (busy || unwell || !model) return;
-  if (model->isDead()) return void(setMood("dead"));
-  if (cmood == "dead") return void(setMood("default"));
+  if (model->isDead()) {
+    setMood("dead");
+    return;
+  }
+  if (cmood == "dead") {
+    setMood("default");
+    return;
+  }
   const eggstat meter = prioritizedMeter(*model);
   const double value = model->at(meter).value;
   eyes->gotoEyes(value, force, meter);

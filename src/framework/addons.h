@@ -1,5 +1,5 @@
 // Two helpers that an application may use: bars around the content area, and sprite sheets that are kept while they are
-// needed.
+// needed. Nothing in the game uses them.
 #pragma once
 #include <functional>
 #include <map>

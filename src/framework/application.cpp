@@ -171,7 +171,12 @@ void qvApplicationBase::removeDebugBar() {
   rates.clear();
 }
 
-void qvApplicationBase::toggleDebugBar() { debugBar ? removeDebugBar() : addDebugBar(); }
+void qvApplicationBase::toggleDebugBar() {
+  if (debugBar)
+    removeDebugBar();
+  else
+    addDebugBar();
+}
 
 void qvApplicationBase::onDestroy() {
   removeDebugBar();

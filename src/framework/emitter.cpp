@@ -56,7 +56,11 @@ void qvParticleEmitterBase::update() {
 vector3 qvParticleEmitterBase::startPoint() const {
   vector3 at = draw(offMin.value_or(offset), offMax.value_or(offMin.value_or(offset)));
   at[0] += x, at[1] += y, at[2] += z;
-  if (const auto t = target.lock()) at[0] += t->x, at[1] += t->y, at[2] += t->z;
+  if (const auto t = target.lock()) {
+    at[0] += t->x;
+    at[1] += t->y;
+    at[2] += t->z;
+  }
   return at;
 }
 

@@ -1,4 +1,5 @@
 // Flat particles with other limits: one that is moved by its body, and one that may leave the screen for a while.
+// Nothing in the game uses them.
 #pragma once
 #include "framework/particle.h"
 #include "stage/physics.h"

@@ -1,4 +1,4 @@
-// What scripted plays may look at and change. Each room of the game offers its own values here under a short name.
+// What scripted plays may look at and change. Each floor offers its own values here under a short name.
 #pragma once
 #include <functional>
 #include <nlohmann/json.hpp>

@@ -1,4 +1,5 @@
-// Lines of text over TCP, for tools on the developer's desk. Nothing here ever holds a frame.
+// Lines of text over TCP, for tools on the developer's desk. Nothing here ever holds a frame. No player reaches it:
+// only the log console and the remote tilt use it.
 #pragma once
 #include <functional>
 #include <memory>

@@ -12,7 +12,10 @@ struct localized {
   std::string en, de, es, pt;
   template <class F>
   void fields(F& f) {
-    f("en", en), f("de", de), f("es", es), f("pt", pt);
+    f("en", en);
+    f("de", de);
+    f("es", es);
+    f("pt", pt);
   }
   const std::string& in(const std::string& code) const {
     return code == "de" ? de : code == "es" ? es : code == "pt" ? pt : en;
@@ -21,7 +24,7 @@ struct localized {
 
 using table = std::map<std::string, localized>;
 
-/// Each room of the game keeps its texts in a file of its own.
+/// The texts stand in several files, by floor or by subject.
 table allTexts() {
   table all;
   for (auto& name : qvDir::list(stage::files::where().resources / "data/texts")) {

@@ -1,4 +1,5 @@
-// Sends everything that is logged to a console on the developer's desk, a JSON record a line.
+// Sends everything that is logged to a console on the developer's desk, a JSON record a line. Nothing in the game uses
+// it.
 #pragma once
 #include <nlohmann/json.hpp>
 #include "framework/linesocket.h"

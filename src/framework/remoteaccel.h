@@ -1,5 +1,5 @@
 // Lets a tool on the developer's desk feed the running game with lines of text, such as readings of a real device's
-// tilt.
+// tilt. Nothing in the game uses it.
 #pragma once
 #include <functional>
 #include "framework/linesocket.h"

@@ -20,7 +20,7 @@ struct secrets {
   int seed = 0;
   std::map<std::string, legacyKey> legacy;
   std::map<std::string, std::string> current;
-  json services;  // other rooms' secrets
+  json services;  // other floors' secrets
   template <class F>
   void fields(F& f) {
     f("seed", seed);

@@ -1,4 +1,5 @@
-// Two plain scrolling areas: a column that coasts to a stop, and a row that may come to rest on fixed places.
+// Two plain scrolling areas: a column that coasts to a stop, and a row that may come to rest on fixed places. No player
+// reaches it: only the screen of framework/unittests.h uses it.
 #pragma once
 #include "framework/appsize.h"
 #include "framework/dragarea.h"

@@ -1,4 +1,4 @@
-// A screen on which the developer runs tests inside the application, on the device itself.
+// A screen on which the developer runs tests inside the application, on the device itself. No player reaches it.
 //   gotoView("qvUnitTests", {.more = makeFrom<unitTestMap>(groups)});
 #pragma once
 #include <nlohmann/json.hpp>

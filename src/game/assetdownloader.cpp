@@ -37,7 +37,10 @@ int fetch(const std::string& address, const std::string& into) {
 void assetDownloader::downloadPackage(const std::string& name, std::function<void(bool)> then) {
   const std::string whole = inCaches(name), part = whole + ".part";
   const int process = plainName(name) ? fetch(fmt::format("https://{}:8888/{}", B.ASSET_SERVER, name), part) : 0;
-  if (!process) return void(after(1, [then] { then(false); }));
+  if (!process) {
+    after(1, [then] { then(false); });
+    return;
+  }
   wait(process, part, whole, then);
 }
 
@@ -63,7 +66,12 @@ dialogAssetDownloader::dialogAssetDownloader(const Args& a)
   after(100, [this] {
     if (plainName(packageName) && std::filesystem::exists(inCaches(packageName))) return unpack();
     downloader = makeFrom<assetDownloader>();
-    downloader->downloadPackage(packageName, [this](bool arrived) { arrived ? unpack() : finish("DOWNLOAD_FAILED"); });
+    downloader->downloadPackage(packageName, [this](bool arrived) {
+      if (arrived)
+        unpack();
+      else
+        finish("DOWNLOAD_FAILED");
+    });
   });
 }
 

@@ -1,4 +1,5 @@
 // Packages of further pictures and sounds: fetched from the game's server into the caches folder, and unpacked there.
+// Nothing in the game asks for one.
 #pragma once
 #include <functional>
 #include <string>

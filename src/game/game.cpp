@@ -27,9 +27,17 @@
 /// The game is at home on one kind of device; others can be tried out.
 static device::traits deviceFor(const gameOptions& o) {
   device::traits t{.language = o.language, .country = o.country};
-  if (o.device == "ios")
-    t.platform = device::platforms::ios, t.platformName = "iPhone OS", t.platformVersion = "9.0", t.appStore = "apple";
-  if (o.device == "other") t.platform = device::platforms::other, t.platformName = "Linux", t.appStore = "";
+  if (o.device == "ios") {
+    t.platform = device::platforms::ios;
+    t.platformName = "iPhone OS";
+    t.platformVersion = "9.0";
+    t.appStore = "apple";
+  }
+  if (o.device == "other") {
+    t.platform = device::platforms::other;
+    t.platformName = "Linux";
+    t.appStore = "";
+  }
   return t;
 }
 
@@ -78,7 +86,8 @@ static void readTables() {
   loadTuning();
   loadMinigameTuning();
   loadStatTables();
-  ItemData(), CDAT();  // they are read when they are first asked for
+  ItemData();  // they are read when they are first asked for
+  CDAT();
   localizer().load(device::about().language.substr(0, 2));
 }
 

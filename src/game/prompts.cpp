@@ -20,7 +20,7 @@ bool Application::checkForComeBackAward() {
       {"3", B.notifComeBack3Reward}, {"2", B.notifComeBack2Reward}, {"1", B.notifComeBack1Reward}};
   for (auto& [number, reward] : rewards) {
     const double due = getLSItem<double>("comeBack" + number, 0);
-    if (due <= 0 || due >= static_cast<double>(clock::wall())) continue;
+    if (due <= 0 || due >= wallTime()) continue;
     awardDialog({.title = L("notifComBackTitle"),
                  .text = fill(L("notifComeBack" + number + "GameMessage"), {N(reward)}),
                  .reward = reward,

@@ -1,5 +1,6 @@
 // What only the application's own files need to know of it.
 #pragma once
+#include <filesystem>
 #include "app/app.h"
 #include "app/eggload.h"
 

@@ -175,7 +175,12 @@ coinDisplay& coinDisplay::setBankHide(bool hides) {
 }
 
 coinDisplay& coinDisplay::hide(std::function<void()> then) {
-  if (then) destroyed() ? then() : void(after(1, std::move(then)));
+  if (then) {
+    if (destroyed())
+      then();
+    else
+      after(1, std::move(then));
+  }
   return hideHouse().hideBank();
 }
 

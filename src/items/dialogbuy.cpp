@@ -46,7 +46,12 @@ class moneyLine : public group {
     write(coins);
   }
   void countDown(double to, double step) {
-    counting = every(.9 * cointime, [=, this] { now - step <= to ? show(to) : write(now - step); });
+    counting = every(.9 * cointime, [=, this] {
+      if (now - step <= to)
+        show(to);
+      else
+        write(now - step);
+    });
   }
   std::shared_ptr<label> number;
 
@@ -106,7 +111,10 @@ void dialogBuy::offer() {
 
 void dialogBuy::pay(purse& from, double mostCoins, double height, std::function<void()> then) {
   from.begun = true;
-  if (from.pays <= 0) return void(after(1, std::move(then)));
+  if (from.pays <= 0) {
+    after(1, std::move(then));
+    return;
+  }
   const double n = std::clamp(static_cast<double>(from.pays) / coinWorth, 1., mostCoins);
   const double each = static_cast<double>(from.pays) / n;
   from.line->countDown(static_cast<double>(from.has - from.pays), each);

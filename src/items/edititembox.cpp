@@ -55,7 +55,10 @@ bool editItemBox::feel(const touch& t, bool inMiddle) {
   worn.alpha = t.phase == touch::began || t.phase == touch::moved ? .75 : 1;
   if (t.phase == touch::began) before = {{worn.x, worn.y}, worn.rotation, worn.xScale};
   if (t.phase != touch::moved) return true;
-  inMiddle ? placement::follow(*target, before.at, t, *actor) : turnAndSize(t);
+  if (inMiddle)
+    placement::follow(*target, before.at, t, *actor);
+  else
+    turnAndSize(t);
   refresh();
   return true;
 }

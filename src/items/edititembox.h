@@ -1,5 +1,5 @@
 // An editor of a worn item with an outline and handles: the one in the middle moves it, those at the corners turn and
-// size it at once. It stands in a group that lies at 0, 0.
+// size it at once. It stands in a group that lies at 0, 0. Only the gallery shows it.
 #pragma once
 #include "framework/sprite.h"
 

@@ -6,7 +6,10 @@
 #include "items/placement.h"
 
 editSelectBox::editSelectBox(const Args& a) : qvSpriteBase(a.at), actor(a.actor) {
-  if (B.enableRotateArrows) left = addArrow(-1), right = addArrow(1);
+  if (B.enableRotateArrows) {
+    left = addArrow(-1);
+    right = addArrow(1);
+  }
 }
 
 std::shared_ptr<qvImageButton> editSelectBox::addArrow(int side) {

@@ -41,7 +41,10 @@ invitem::invitem(const Args& a)
   bg = ui->add<image>({.file = tileArt(vmode), .width = dw, .height = dh, .at = {.x = dw / 2, .y = dh / 2}});
   marks = ui->add<group>({});
   if (const auto& slot = getMSlot(item->def->slots); smode && slot.bgc) bg->tint = *slot.bgc;
-  hidden ? refresh() : useNormal();
+  if (hidden)
+    refresh();
+  else
+    useNormal();
 }
 
 void invitem::useNormal() {
@@ -69,7 +72,12 @@ void invitem::hide() {
 }
 
 void invitem::show() {
-  if (std::exchange(hidden, false)) large ? useLarge() : useNormal();
+  if (std::exchange(hidden, false)) {
+    if (large)
+      useLarge();
+    else
+      useNormal();
+  }
 }
 
 void invitem::refresh() {
@@ -80,7 +88,10 @@ void invitem::refresh() {
   bobbing.cancel();
   if (icon) icon->y = dh / 2;
   const bool owned = item->owns() || smode || rmode;
-  owned ? showOwned() : showNonOwned();
+  if (owned)
+    showOwned();
+  else
+    showNonOwned();
   showNewBadge();
   if (icon && invitesTap() && !(owned && APP->session.intutorial)) bob();
 }

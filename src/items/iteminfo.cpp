@@ -23,7 +23,10 @@ std::string knownFavour(const ItemDef& item) {
   std::string favoured;
   double most = 0;
   for (auto& [trait, points] : item.person)
-    if (points > most) favoured = trait, most = points;
+    if (points > most) {
+      favoured = trait;
+      most = points;
+    }
   return favoured;
 }
 
@@ -193,7 +196,10 @@ void iteminfo::showPrice() {
   const std::int64_t price = std::int64_t{args.item->def->cost} * quantity;
   const bool tooDear = forSale && !canAfford(price);
   const auto text = window->piece<formattedText>("cost.label");
-  if (!forSale) text->setWidth(0), text->setSize(B.ITEM_COST_PRICELESS_FONT_SIZE);
+  if (!forSale) {
+    text->setWidth(0);
+    text->setSize(B.ITEM_COST_PRICELESS_FONT_SIZE);
+  }
   text->write(forSale ? N(price) : L("ITEM_COST_PRICELESS"));
   text->setColor(tooDear ? inks::warning : inks::text);
   window->piece("cost.tag")->visible = forSale;

@@ -204,7 +204,10 @@ void itemlist::pickUp() {
   selected = source->clone(began.at());
   selected->ui->onTouch(lasting(), [this, finger = began.id](touch& t) {
     if (t.id != finger) return false;
-    t.phase == touch::moved ? carry(t) : endDrag(t);
+    if (t.phase == touch::moved)
+      carry(t);
+    else
+      endDrag(t);
     return true;
   });
   setFocus(selected->ui, began.id);

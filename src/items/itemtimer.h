@@ -1,4 +1,4 @@
-// A hold indicator of eight steps that go once around its middle.
+// A hold indicator of eight steps that go once around its middle. Only the gallery shows it.
 #pragma once
 #include "framework/sprite.h"
 

@@ -1,4 +1,5 @@
-// A knob that jumps between a left and a right place at each touch. Its `click` is `selected` at the right.
+// A knob that jumps between a left and a right place at each touch. Its `click` is `selected` at the right. Only the
+// gallery shows it.
 #pragma once
 #include "framework/touchbutton.h"
 

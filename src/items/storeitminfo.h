@@ -1,4 +1,5 @@
-// One offer on a black screen, with a button to buy it and one to leave. It decides nothing itself.
+// One offer on a black screen, with a button to buy it and one to leave. It decides nothing itself. Only the gallery
+// shows it.
 #pragma once
 #include "framework/sprite.h"
 

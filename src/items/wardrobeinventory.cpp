@@ -158,7 +158,12 @@ void wardrobeInventory::layout() {
 
 void wardrobeInventory::cull() {
   const double offset = scroll->sui->y, lowest = AS::screen().height() - 40;
-  for (auto& t : list) t->top(offset) > lowest || t->bottom(offset) < 0 ? t->hide() : t->show();
+  for (auto& t : list) {
+    if (t->top(offset) > lowest || t->bottom(offset) < 0)
+      t->hide();
+    else
+      t->show();
+  }
 }
 
 void wardrobeInventory::update() {
@@ -174,7 +179,12 @@ void wardrobeInventory::selectItem(const std::shared_ptr<ItemBase>& item) {
 }
 
 void wardrobeInventory::highlight(const std::shared_ptr<invitem>& chosen) {
-  for (auto& t : list) t == chosen ? t->select() : t->deselect();
+  for (auto& t : list) {
+    if (t == chosen)
+      t->select();
+    else
+      t->deselect();
+  }
 }
 
 void wardrobeInventory::openInfo(const std::shared_ptr<invitem>& t) {

@@ -5,7 +5,6 @@
 #include "data/eggmanager.h"
 #include "data/events/places.h"
 #include "data/modelhouse.h"
-#include "stage/clock.h"
 
 static bool gives(const critterGift& g) { return g.coins > 0 || !g.item.empty(); }
 
@@ -28,7 +27,7 @@ void critterengine::update(bool atOnce) {
 }
 
 void critterengine::scan() {
-  const auto now = static_cast<double>(stage::clock::wall());
+  const double now = wallTime();
   const auto houses = APP->manager->houses();  // who hears of a gift may change them
   for (auto& [id, house] : houses) {
     for (int n = 1; n <= house->getNumYards(); ++n) {

@@ -36,10 +36,6 @@ void goBack() {
   APP->showLoad([] { APP->gotoView("PREV"); });
 }
 
-void fitHeight(label& text, double height) {
-  while (text.height() > height && text.size() > 12) text.setSize(text.size() - 1);
-}
-
 std::shared_ptr<group> addShadowed(group& into, const shadowedArgs& a) {
   const auto both = into.add<group>({.at = a.at});
   for (const bool front : {false, true}) {
@@ -53,7 +49,7 @@ std::shared_ptr<group> addShadowed(group& into, const shadowedArgs& a) {
                                         .at = {.x = by, .y = by}});
     text->anchorX = a.anchor.x, text->anchorY = a.anchor.y;
     if (a.mostWide > 0) text->shrinkTo(a.mostWide);
-    if (a.mostHigh > 0) fitHeight(*text, a.mostHigh);
+    if (a.mostHigh > 0) text->fitHeight(a.mostHigh);
   }
   return both;
 }

@@ -35,5 +35,3 @@ struct shadowedArgs {
 };
 /// A text on its shadow.
 std::shared_ptr<group> addShadowed(group& into, const shadowedArgs& a);
-/// Makes a wrapped text smaller until it is at most so high.
-void fitHeight(label& text, double height);

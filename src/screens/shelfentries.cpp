@@ -97,8 +97,16 @@ std::vector<shelfMenuEntry> shelfEntries() {
       homeSwitch("home_castle", "enchanted"),
       homeSwitch("home_hauntedhouse", "haunted"),
       section("SHELF_LABEL_SOCIAL"),
-      push("FB", [] { note("liked"), openLikePage(); }),
-      push("rate", [] { note("reviewed"), openRatePage(); }),
+      push("FB",
+           [] {
+             note("liked");
+             openLikePage();
+           }),
+      push("rate",
+           [] {
+             note("reviewed");
+             openRatePage();
+           }),
       push("invite", openReferrals),
       section("SHELF_LABEL_OTHER"),
       way("eula", "vEula"),

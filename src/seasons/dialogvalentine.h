@@ -1,4 +1,4 @@
-// An egg's letter for Valentine's Day, as a dialog.
+// An egg's letter for Valentine's Day, as a dialog. Only the gallery shows it.
 #pragma once
 #include "stage/label.h"
 #include "ui/dialog.h"

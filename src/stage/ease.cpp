@@ -21,24 +21,24 @@ double inCubic(double t) { return t * t * t; }
 double outCubic(double t) { return 1 - inCubic(1 - t); }
 double inOutCubic(double t) { return bothEnds(t, inCubic); }
 double inSine(double t) { return 1 - std::cos(t * pi / 2); }
-double outSine(double t) { return std::sin(t * pi / 2); }
 double inOutSine(double t) { return (1 - std::cos(t * pi)) / 2; }
 double inExpo(double t) { return t <= 0 ? 0 : std::pow(2, 10 * (t - 1)); }
-double outExpo(double t) { return 1 - inExpo(1 - t); }
-double inBack(double t) { return t * t * ((over + 1) * t - over); }
-double outBack(double t) { return 1 - inBack(1 - t); }
 double inOutBack(double t) {
   return bothEnds(t, [](double u) { return u * u * ((over * 1.525 + 1) * u - over * 1.525); });
 }
 double outBounce(double t) {
   constexpr double n = 7.5625, d = 2.75;
   if (t < 1 / d) return n * t * t;
-  if (t < 2 / d) return t -= 1.5 / d, n * t * t + .75;
-  if (t < 2.5 / d) return t -= 2.25 / d, n * t * t + .9375;
-  return t -= 2.625 / d, n * t * t + .984375;
-}
-double outElastic(double t) {
-  return t <= 0 ? 0 : t >= 1 ? 1 : std::pow(2, -10 * t) * std::sin((t * 10 - .75) * 2 * pi / 3) + 1;
+  if (t < 2 / d) {
+    t -= 1.5 / d;
+    return n * t * t + .75;
+  }
+  if (t < 2.5 / d) {
+    t -= 2.25 / d;
+    return n * t * t + .9375;
+  }
+  t -= 2.625 / d;
+  return n * t * t + .984375;
 }
 double thereAndBack(double t) { return t < .5 ? 2 * t : 2 - 2 * t; }
 

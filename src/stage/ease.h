@@ -15,15 +15,10 @@ double inCubic(double t);
 double outCubic(double t);
 double inOutCubic(double t);
 double inSine(double t);
-double outSine(double t);
 double inOutSine(double t);
 double inExpo(double t);
-double outExpo(double t);
-double inBack(double t);
-double outBack(double t);
 double inOutBack(double t);
 double outBounce(double t);
-double outElastic(double t);
 /// There and back: 0, 1, 0.
 double thereAndBack(double t);
 }  // namespace ease

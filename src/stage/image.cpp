@@ -88,15 +88,6 @@ std::shared_ptr<sheet> sheet::of(const std::string& file, std::vector<sheetFrame
   return s;
 }
 
-std::shared_ptr<sheet> sheet::grid(const std::string& file, double w, double h, int count) {
-  auto s = of(file, {});
-  if (!s || w <= 0 || h <= 0) return {};
-  const int columns = std::max(1, static_cast<int>(s->pic->width / w));
-  for (int i = 0; i < count; ++i)
-    s->frames.push_back({std::to_string(i + 1), i % columns * w, i / columns * h, w, h, 0, 0, w, h});
-  return s;
-}
-
 std::shared_ptr<sheet> sheet::load(const std::string& file) {
   auto& known = shelf()[file];
   if (!known) known = read(file);

@@ -49,7 +49,6 @@ class sheet {
  public:
   /// The picture file with the frame table beside it: "art/menus/shelf/btn_music.png". None when one is missing.
   static std::shared_ptr<sheet> load(const std::string& file);
-  static std::shared_ptr<sheet> grid(const std::string& file, double w, double h, int count);
   static std::shared_ptr<sheet> of(const std::string& file, std::vector<sheetFrame> frames);
   /// Sheets stay at hand; this lets those go that nobody shows.
   static void forgetUnused();

@@ -150,8 +150,6 @@ label::label(const Args& a)
 }
 label::~label() = default;
 
-int label::lines() const { return static_cast<int>(rows.size()); }
-
 void label::write(const std::string& t) {
   if (t == text) return;
   text = t;
@@ -169,13 +167,12 @@ void label::setFont(const std::string& name) {
   layOut();
 }
 
-void label::setWidth(double width) {
-  boxWidth = width;
-  layOut();
-}
-
 void label::shrinkTo(double width) {
   if (wide > width && wide > 0) setSize(points * width / wide);
+}
+
+void label::fitHeight(double most) {
+  while (height() > most && size() > 12) setSize(size() - 1);
 }
 
 void label::layOut() {

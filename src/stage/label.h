@@ -37,12 +37,12 @@ class label : public node {
   void write(const std::string& text);
   void setSize(double size);
   void setFont(const std::string& name);
-  void setWidth(double width);
   const std::string& written() const { return text; }
   double size() const { return points; }
-  int lines() const;
   /// Makes the text smaller until it is at most this wide.
   void shrinkTo(double width);
+  /// Makes a wrapped text smaller until it is at most this high, but stops at size 12.
+  void fitHeight(double most);
   prop<color> ink;
 
   box bounds() const override;

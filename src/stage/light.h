@@ -1,5 +1,6 @@
 // Light on an object: its own colours once more, added to it. It stands just in front of the object, follows it and
-// ends with it; its alpha is its strength.
+// ends with it; its alpha is its strength. No player sees it: it serves the hints' effects `brighten` and `glow`, which
+// no rule asks for.
 #pragma once
 #include "stage/node.h"
 

@@ -81,7 +81,10 @@ class voice::reader {
   reader(std::shared_ptr<const recording> r, double from, int repeats) : whole(std::move(r)), loops(repeats) {
     if (whole->samples.empty()) {
       file = openFile(whole->file, info);
-      if (!file) loops = 0, over = true;
+      if (!file) {
+        loops = 0;
+        over = true;
+      }
     }
     seek(std::llround(from * whole->rate / 1000) % whole->frames);
   }

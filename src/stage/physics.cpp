@@ -155,8 +155,10 @@ struct world : b2ContactListener, b2DestructionListener {
         in.transformA = b2Transform(metres(other.before), other.it->GetTransform().q);
         in.transformB = b2Transform(metres(fast.before), fast.it->GetTransform().q);
         in.translationB = metres((fast.place() - fast.before) - (other.place() - other.before));
-        if (b2ShapeCastOutput out; b2ShapeCast(&out, &in) && out.lambda <= c.when)
-          c.when = out.lambda, c.at = points(out.point);
+        if (b2ShapeCastOutput out; b2ShapeCast(&out, &in) && out.lambda <= c.when) {
+          c.when = out.lambda;
+          c.at = points(out.point);
+        }
       }
     return c;
   }
@@ -327,13 +329,6 @@ body::~body() = default;
 
 point body::place() const { return it ? points(it->GetPosition()) : point{}; }
 point body::velocity() const { return it ? points(it->GetLinearVelocity()) : point{}; }
-void body::setVelocity(point v) {
-  if (it) it->SetLinearVelocity(metres(v));
-}
-double body::spin() const { return it ? it->GetAngularVelocity() / degree : 0; }
-void body::setSpin(double s) {
-  if (it) it->SetAngularVelocity(static_cast<float>(s * degree));
-}
 double body::mass() const { return it ? it->GetMass() : 0; }
 void body::push(point impulse) {
   if (it) it->ApplyLinearImpulseToCenter(vector(impulse), true);
@@ -345,22 +340,6 @@ void body::setGravityScale(double k) {
   if (!it) return;
   it->SetGravityScale(static_cast<float>(k));
   it->SetAwake(true);
-}
-void body::setFixedRotation(bool on) {
-  if (it) it->SetFixedRotation(on);
-}
-void body::setSensor(bool on) {
-  if (it)
-    for (auto* f = it->GetFixtureList(); f; f = f->GetNext()) f->SetSensor(on);
-}
-void body::setFilter(unsigned category, unsigned mask) {
-  if (!it) return;
-  for (auto* f = it->GetFixtureList(); f; f = f->GetNext()) {
-    b2Filter filter = f->GetFilterData();
-    filter.categoryBits = static_cast<uint16>(category);
-    filter.maskBits = static_cast<uint16>(mask);
-    f->SetFilterData(filter);
-  }
 }
 void body::remove() {
   if (it) world::needed().end(*this);
@@ -459,8 +438,6 @@ joint grip(const gripArgs& g) {
   b->SetAwake(true);
   return w.connect(def);
 }
-
-void setGravity(point g) { world::needed().space.SetGravity(vector(g)); }
 
 void setIterations(int position, int velocity) {
   world::needed().positionSteps = position;

@@ -41,16 +41,10 @@ class body {
   std::shared_ptr<node> object() const { return owner.lock(); }
   point place() const;     // content coordinates
   point velocity() const;  // points a second
-  void setVelocity(point v);
-  double spin() const;  // degrees a second
-  void setSpin(double s);
   double mass() const;
   void push(point impulse);
   void push(point impulse, point at);
   void setGravityScale(double k);
-  void setFixedRotation(bool on);
-  void setSensor(bool on);
-  void setFilter(unsigned category, unsigned mask);
   void remove();
 
  private:
@@ -128,7 +122,6 @@ struct contact {
   point velocity, otherVelocity;      // as they met, points a second
 };
 
-void setGravity(point metresPerSecond);
 void setIterations(int position, int velocity);
 void step();
 void clear();

@@ -122,12 +122,6 @@ void shape::setFill(std::optional<color> c) {
   drawAgain();
 }
 
-void shape::setBelow(std::optional<color> c) {
-  look.below = c;
-  built.reset();
-  drawAgain();
-}
-
 void shape::setStroke(std::optional<color> c, double width) {
   look.stroke = c;
   look.strokeWidth = width;
@@ -141,7 +135,10 @@ void shape::build(double soft) {
   auto& m = *built;
   const std::size_t n = outline.size();
   if (n < 2) return;
-  auto clear = [](color c) { return c.a = 0, c; };
+  auto clear = [](color c) {
+    c.a = 0;
+    return c;
+  };
   auto filled = [&](point p) {
     if (!look.below) return *look.fill;
     // Mixed as the renderer mixes, colour times opacity, so that no triangle shows.

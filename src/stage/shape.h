@@ -19,7 +19,6 @@ class shape : public node {
   ~shape() override;
 
   void setFill(std::optional<color> c);
-  void setBelow(std::optional<color> c);
   void setStroke(std::optional<color> c, double width);
   void setOutline(std::vector<point> outline);
 

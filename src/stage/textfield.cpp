@@ -59,18 +59,6 @@ void textfield::write(const std::string& t) {
   layOut();
 }
 
-void textfield::setFont(const std::string& name, double s) {
-  font = name, size = s;
-  line->setFont(name);
-  line->setSize(s);
-  layOut();
-}
-
-void textfield::setInk(const color& c) {
-  ink = c;
-  layOut();
-}
-
 bool textfield::focused() const { return writing.lock().get() == this; }
 
 /// A field that a popup hides keeps the keyboard, but nothing reaches it meanwhile.
@@ -155,7 +143,10 @@ std::size_t textfield::placeAt(double x) const {
   for (std::size_t i = 0; i < written.size();) {
     i = utf8::next(written, i);
     const double far = std::abs(x - from - fonts::widthOf(written.substr(0, i), font, size));
-    if (far < nearest) nearest = far, best = i;
+    if (far < nearest) {
+      nearest = far;
+      best = i;
+    }
   }
   return best;
 }

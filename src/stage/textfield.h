@@ -41,8 +41,6 @@ class textfield : public group {
   /// Both work inside the field's own events, too; writing posts none.
   const std::string& text() const { return written; }
   void write(const std::string& t);
-  void setFont(const std::string& font, double size);
-  void setInk(const color& c);
 
   void focus();
   /// Puts the keyboard away.

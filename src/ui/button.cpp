@@ -61,14 +61,3 @@ void button::setLabel(const std::string& t) {
   args.label = t;
   makeLabel();
 }
-
-void button::setFile(const std::string& defaultFile, const std::string& overFile) {
-  args.defaultFile = defaultFile, args.overFile = overFile;
-  args.sheet.clear();
-  showPicture();
-}
-
-void button::setFrames(int defaultFrame, int overFrame) {
-  args.defaultFrame = defaultFrame, args.overFrame = overFrame;
-  showPicture();
-}

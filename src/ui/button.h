@@ -31,8 +31,6 @@ class button : public control {
   explicit button(const Args& a);
 
   void setLabel(const std::string& text);
-  void setFile(const std::string& defaultFile, const std::string& overFile = {});
-  void setFrames(int defaultFrame, int overFrame = 0);
 
  protected:
   void showPressed(bool pressed) override;

@@ -15,7 +15,7 @@ popupArgs words() {
   return {.title = L("galleryTitle"), .body = L("galleryBody"), .icon = "art/menus/icon_wyndholm.png"};
 }
 
-/// Pictures stand in for the rewards, which are drawn by the room of the items.
+/// Pictures stand in for the rewards, which are drawn by the floor of the items.
 popupLayout gifts() {
   const auto picture = [](const std::string& name, const std::string& file) {
     return layoutPiece{.name = name, .type = pieces::image, .filename = file};

@@ -55,12 +55,6 @@ layoutPiece layoutPiece::with(const layoutPiece& o) const {
   return out;
 }
 
-layoutPiece* layoutPiece::child(const std::string& childName) {
-  for (auto& c : children)
-    if (c.name == childName) return &c;
-  return nullptr;
-}
-
 void merge(popupLayout& base, const popupLayout& over) {
   for (auto& o : over) {
     const auto it =

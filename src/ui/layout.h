@@ -93,13 +93,12 @@ struct layoutPiece {
   /// Every field set in `o` replaces this one's; children are changed by their names, new ones added.
   void merge(const layoutPiece& o);
   layoutPiece with(const layoutPiece& o) const;
-  layoutPiece* child(const std::string& childName);
 };
 
 using popupLayout = std::vector<layoutPiece>;
 void merge(popupLayout& base, const popupLayout& over);
 
-/// The icon of a reward is drawn by the room that knows the items; it enters its maker here.
+/// The icon of a reward is drawn by the floor that knows the items; it enters its maker here.
 struct rewardOptions {
   std::string item;
   int quantity = 1;

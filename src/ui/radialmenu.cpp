@@ -87,7 +87,13 @@ std::shared_ptr<node> radialmenu::create(const radialChild& c, radialItem& i) {
                         .font = c.font,
                         .fontSize = c.fontSize,
                         .labelColor = ink,
-                        .onRelease = [this, &i, activate] { now == opened ? activate() : i.setState(!i.isOn()); },
+                        .onRelease =
+                            [this, &i, activate] {
+                              if (now == opened)
+                                activate();
+                              else
+                                i.setState(!i.isOn());
+                            },
                         .at = loose});
 }
 
@@ -139,7 +145,12 @@ void radialmenu::open() {
   }
   fadeOthers(true);
   sorting = after(1, [this] {
-    for (auto& i : all) i->isEnabled() ? i->object->toFront() : i->object->toBack();
+    for (auto& i : all) {
+      if (i->isEnabled())
+        i->object->toFront();
+      else
+        i->object->toBack();
+    }
   });
 }
 

@@ -62,8 +62,16 @@ std::optional<int> lengthToday(const postcard& p, const std::tm& today) {
 class posing {
  public:
   explicit posing(const photoHost& h) : host(h) {
-    if (host.actor) x = host.actor->x, y = host.actor->y, host.actor->x = host.oax, host.actor->y = host.oay;
-    if (host.eui) rotation = host.eui->rotation, host.eui->rotation = 0;
+    if (host.actor) {
+      x = host.actor->x;
+      y = host.actor->y;
+      host.actor->x = host.oax;
+      host.actor->y = host.oay;
+    }
+    if (host.eui) {
+      rotation = host.eui->rotation;
+      host.eui->rotation = 0;
+    }
     for (auto& room : host.rooms) {
       shown.push_back(room && room->visible);
       if (room) room->visible = false;
@@ -155,7 +163,10 @@ std::string getSeasonalTheme() {
   std::string shortest = "default";
   int length = 366;
   for (auto& [name, card] : postcards())
-    if (const auto days = lengthToday(card, today); days && *days < length) shortest = name, length = *days;
+    if (const auto days = lengthToday(card, today); days && *days < length) {
+      shortest = name;
+      length = *days;
+    }
   return shortest;
 }
 

@@ -55,7 +55,10 @@ TEST_CASE_FIXTURE(covering, "nothing beneath the loading overlay is touched, als
   load->update();
   tap(corner);
   CHECK_FALSE(touched);
-  while (load->shown()) load->fadeout(), load->update();
+  while (load->shown()) {
+    load->fadeout();
+    load->update();
+  }
   tap(corner);
   CHECK(touched);
 }

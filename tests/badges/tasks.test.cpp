@@ -113,18 +113,28 @@ struct everyTask : withBadges {
     all["vegetarian"] = {raised(gets({"fdapple", "quickhatchpurple"}),
                                 {gets({"quickhatchpurple"}), gets({"fdapple", "fdsushi", "quickhatchrust"})}),
                          raised(gets({"instahatch"}), {quickHatch})};
-    all["eggbenezerscrooge"] = {raised([](auto& one) { one->applyItem({.cost = 300}); },
-                                       {[](auto& one) { one->applyItem({.cost = 301}), one->applyItem({.cost = 1}); },
-                                        [](auto& one) { one->more.erase("maxItemCost"); }})};
+    all["eggbenezerscrooge"] = {
+        raised([](auto& one) { one->applyItem({.cost = 300}); }, {[](auto& one) {
+                                                                    one->applyItem({.cost = 301});
+                                                                    one->applyItem({.cost = 1});
+                                                                  },
+                                                                  [](auto& one) { one->more.erase("maxItemCost"); }})};
     for (auto care : {"wash", "tickle", "sleep", "food", "rest"})
       all["noscrubs"].push_back(raised(without(care), {without("nothing"), [](auto& one) { one->more.clear(); }}));
-    all["lifeofpain"] = {raised([](auto& one) { feels(eggstat::food, -1, 0)(one), feels(eggstat::mood, 1, 0)(one); },
-                                {feels(eggstat::food, -1, -1), feels(eggstat::mood, 1, 1)})};
+    all["lifeofpain"] = {raised(
+        [](auto& one) {
+          feels(eggstat::food, -1, 0)(one);
+          feels(eggstat::mood, 1, 0)(one);
+        },
+        {feels(eggstat::food, -1, -1), feels(eggstat::mood, 1, 1)})};
     all["spoiledrotten"] = amounts({10000, 10000, 30000}, [this](int n) { egg->applyItem({.cost = n}); });
     all["hygienehero"] = {tries("hygene"), tries("medicine"), tries("books"), tries("food")};
 
     all["darkencounter"] = {{1, [this](int) { adoptPhantom("phantom", true); },
-                             [this] { adoptPhantom("phantom", false), adoptPhantom("", true); }}};
+                             [this] {
+                               adoptPhantom("phantom", false);
+                               adoptPhantom("", true);
+                             }}};
     all["fullhouse"] = {fills("standard", 5), fills("enchanted", 6), fills("haunted", 6)};
     all["menagerie"] = {{6, [this](int i) { settle(CDAT()[std::size_t(i)].id, 1); }, [this] { settle("firedark", 2); }},
                         {6, [this](int) { settle("firedark", 3); }}};
@@ -143,13 +153,15 @@ struct everyTask : withBadges {
     });
     all["goodneighbor"] = steps({3, 7, 40}, [this](int) {
       const evtFriendAdded one{unique()};
-      post(one), post(one);
+      post(one);
+      post(one);
     });
     all["problemegg"] = steps({5}, [this](int) {
       post(evtEggIrritated{adopted()});
       const evtEggIrritated theirs{adopted()};
       APP->session.visiting = true;
-      post(theirs), post(theirs);
+      post(theirs);
+      post(theirs);
       APP->session.visiting = false;
     });
     all["eggcathelon"] = {plays("pattyegg", 10), plays("eggbalance", 3), plays("razizuvizav", 1)};
@@ -167,7 +179,10 @@ struct everyTask : withBadges {
       all["normalizer"].push_back({6, [=](int i) { hatchKind(type, i); }, [=] { hatchKind(type, 0); }});
     for (auto trait : {"normal", "cute", "athletic", "nerdy", "pretty", "dark"})
       all["perfectnorm"].push_back({10, [=, this](int) { hatch(adopted("normal", trait)); }});
-    all["perfecthatch"] = steps({1, 4, 5}, [=, this](int) { raise([](auto& one) { one->hp -= 1; }), raise(nothing); });
+    all["perfecthatch"] = steps({1, 4, 5}, [=, this](int) {
+      raise([](auto& one) { one->hp -= 1; });
+      raise(nothing);
+    });
     all["overcooked"] = {keeps(5), keeps(30), keeps(100)};
     all["graveheart"] = steps({1, 2, 2}, [this](int) { post(evtEggDied{egg}); });
     all["resureggtion"] = steps({1, 2, 47}, [this](int) { post(evtEggResurrected{egg}); });

@@ -303,7 +303,10 @@ TEST_CASE_FIXTURE(inBedroom, "only swings from side to side, without a long paus
   }
   SUBCASE("it is shaken until it is dizzy") {
     pass(B.sleepAccDelay);
-    for (int i = 0; i < 6; ++i) tilt::shake(), pass(100);
+    for (int i = 0; i < 6; ++i) {
+      tilt::shake();
+      pass(100);
+    }
     pass(1200);
     CHECK(face() == "dizzy");
   }

@@ -183,7 +183,10 @@ TEST_CASE("A restore that was cut off after its one step is completed by the nex
   // What the step leaves: the new saves complete in a folder, the old ones still in their place.
   const auto prepare = [&](const fs::path& folder) {
     fs::create_directories(folder);
-    for (auto& name : savesOnDisk()) readSave(name), fs::copy_file(documents / name.file(), folder / name.file());
+    for (auto& name : savesOnDisk()) {
+      readSave(name);
+      fs::copy_file(documents / name.file(), folder / name.file());
+    }
   };
   h.restart([&] {
     prepare(restored);

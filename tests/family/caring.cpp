@@ -51,7 +51,10 @@ void errands::care(modelEgg& egg) {
         hand::wait(2500);
         settle();
       });
-  if (tapIfThere("perfecthealth", 800)) settle(answer::yes), book.note("perfect health");
+  if (tapIfThere("perfecthealth", 800)) {
+    settle(answer::yes);
+    book.note("perfect health");
+  }
   heal(egg);
   feed(egg);
   wash(egg);
@@ -92,7 +95,10 @@ bool errands::pickUp(const ItemDef& item, const std::string& tab) {
   scrollTo(item.id, 50, 590);
   if (!APP->session.house->hasItem(item.id)) {
     tap(item.id, 600);
-    if (!tapIfThere("coin", 800)) return settle(), false;
+    if (!tapIfThere("coin", 800)) {
+      settle();
+      return false;
+    }
     settle();
     scrollTo(item.id, 50, 590);
   }

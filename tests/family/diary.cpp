@@ -29,7 +29,10 @@ struct census {
 census takeCensus() {
   census c;
   c.walk(*stage::root());
-  c.owner(*APP), c.owner(*APP->manager), c.owner(*APP->achievements), c.owner(*APP->currentView);
+  c.owner(*APP);
+  c.owner(*APP->manager);
+  c.owner(*APP->achievements);
+  c.owner(*APP->currentView);
   for (auto& [id, egg] : APP->manager->home.eggs) c.owner(*egg);
   return c;
 }
@@ -37,7 +40,10 @@ census takeCensus() {
 json measure(const std::filesystem::path& saves) {
   long files = 0, bytes = 0;
   for (auto& entry : std::filesystem::recursive_directory_iterator(saves))
-    if (entry.is_regular_file()) ++files, bytes += static_cast<long>(entry.file_size());
+    if (entry.is_regular_file()) {
+      ++files;
+      bytes += static_cast<long>(entry.file_size());
+    }
   const census c = takeCensus();
   const auto heap = mallinfo2();
   return {{"files", files},   {"kB", bytes / 1000}, {"MB", static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6},
@@ -127,7 +133,10 @@ void diary::printSummary() const {
     dull = std::exchange(firsts, day["firsts"].get<int>()) == day["firsts"] ? dull + 1 : 0;
     dullest = std::max(dullest, dull);
     for (auto& what : day["new"])
-      if (what.get<std::string>().starts_with("egg ")) ++types, course += " " + day["day"].dump();
+      if (what.get<std::string>().starts_with("egg ")) {
+        ++types;
+        course += " " + day["day"].dump();
+      }
   }
   fmt::print("{} types of egg, on days{}. At most {} played days in a row brought nothing new.\n", types, course,
              dullest);

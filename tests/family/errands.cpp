@@ -87,9 +87,18 @@ void errands::learn() {
 
 void errands::toStreet(lot where) {
   until(
-      "the neighbourhood", [] { return settle(), inView("vNhood") && !APP->session.visiting; }, [] { leaveScreen(); });
+      "the neighbourhood",
+      [] {
+        settle();
+        return inView("vNhood") && !APP->session.visiting;
+      },
+      [] { leaveScreen(); });
   until(
-      "the wheel to turn", [&] { return settle(), look("nhood.slot") == where && look("nhood.moving") == false; },
+      "the wheel to turn",
+      [&] {
+        settle();
+        return look("nhood.slot") == where && look("nhood.moving") == false;
+      },
       [&] {
         if (look("nhood.slot") != where) {
           const double way = look("nhood.slot") < where ? -320 : 320;
@@ -102,7 +111,11 @@ void errands::toStreet(lot where) {
 void errands::enter(lot where, const std::string& view) {
   const auto here = [&] { return APP->session.house == houseAt(where); };
   until(
-      view, [&] { return settle(), inView(view) && here(); },
+      view,
+      [&] {
+        settle();
+        return inView(view) && here();
+      },
       [&] {
         if (inView("vGame") && here() && view == "vHouse") return leaveScreen();
         toStreet(where);
@@ -114,13 +127,19 @@ void errands::tapBasket(lot where, int basket) {
   const auto stand = [&] { return basketRing(houseAt(where)->housetype, houseAt(where)->rot).of(basket); };
   const auto inFront = [&] { return std::abs(stand().sx) < .12 && stand().sy > 0; };
   until(
-      "the ring to turn", [&] { return enter(where, "vHouse"), inFront(); },
+      "the ring to turn",
+      [&] {
+        enter(where, "vHouse");
+        return inFront();
+      },
       [&] {
         const double step = stand().sx > 0 ? -30 : 30;
         point finger{480 - 12 * step, 150};
         stage::fingers::press(0, finger);
-        for (int i = 0; i < 26 && !inFront(); ++i)
-          stage::fingers::moveTo(0, finger = finger + point{step, 0}), hand::frames(1);
+        for (int i = 0; i < 26 && !inFront(); ++i) {
+          stage::fingers::moveTo(0, finger = finger + point{step, 0});
+          hand::frames(1);
+        }
         hand::wait(400);
         hand::lift();
       });
@@ -164,10 +183,19 @@ void errands::mourn() {
 
 void errands::hatch() {
   until(
-      "the hatching", [] { return inView("vHatchEgg"); }, [] { settle(), tap("hatch", 1500); }, 4);
+      "the hatching", [] { return inView("vHatchEgg"); },
+      [] {
+        settle();
+        tap("hatch", 1500);
+      },
+      4);
   tapShellOpen();
   until(
-      "the backyard", [] { return inView("vBackyard"); }, [] { hand::wait(1000), tapIfThere("next"); });
+      "the backyard", [] { return inView("vBackyard"); },
+      [] {
+        hand::wait(1000);
+        tapIfThere("next");
+      });
   hand::wait(2500);
   if (tapIfThere("release", 1500)) book.note("zoo");
   settle();
@@ -267,11 +295,19 @@ void errands::collectGifts(lot where) {
     const bool newcomer = std::ranges::any_of(yard.critters, [](auto& c) { return !c->rewarded; });
     if (!newcomer && !(now.first && hasGift(yard))) continue;
     until(
-        "yard " + std::to_string(n), [&] { return enter(where, "vBackyard"), look("yard.number") == n; },
+        "yard " + std::to_string(n),
+        [&] {
+          enter(where, "vBackyard");
+          return look("yard.number") == n;
+        },
         [&] { tap(look("yard.number") < n ? "yardRight" : "yardLeft", 1200); });
     hand::wait(1000);
     until(
-        "the gifts", [] { return settle(), look("yard.gifts").empty(); },
+        "the gifts",
+        [] {
+          settle();
+          return look("yard.gifts").empty();
+        },
         [] {
           const std::string name = look("yard.gifts").at(0);
           if (!tapIfThere("gift_" + name, 700)) tap("critter_" + name, 700);

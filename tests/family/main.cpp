@@ -118,8 +118,10 @@ bool live(plan p) {
   diary::printHead();
   const std::size_t atOnce = p.suspend ? visits.size() : 1;
   for (std::size_t i = 0; i < visits.size(); i += atOnce)
-    if (!runInOwnProcess(p, std::span(visits).subspan(i, atOnce)))
-      return fmt::print("The saves lie in {}\n", p.game.data.string()), false;
+    if (!runInOwnProcess(p, std::span(visits).subspan(i, atOnce))) {
+      fmt::print("The saves lie in {}\n", p.game.data.string());
+      return false;
+    }
   diary(p.folder / "diary.json").printSummary();
   if (!kept) fs::remove_all(p.folder);
   return true;

@@ -35,7 +35,12 @@ void playRound(const std::string& game, const std::function<void()>& move) {
 void errands::playSomething() {
   const auto game = anyOf<std::string>({"pattyegg", "razizuvizav", "eggbalance"});
   toRoom(game);
-  game == "pattyegg" ? pattyEgg() : game == "razizuvizav" ? razizuvizav() : eggBalance();
+  if (game == "pattyegg")
+    pattyEgg();
+  else if (game == "razizuvizav")
+    razizuvizav();
+  else
+    eggBalance();
   book.first(game);
 }
 
@@ -62,7 +67,11 @@ void errands::razizuvizav() {
     for (int slot = 1; const int object : player.think(luck)) {
       const std::string place = "slot" + std::to_string(slot++), wanted = "object" + std::to_string(object);
       until(
-          wanted, [&] { return sees(wanted); }, [&] { settle(), tap(place, 300); });
+          wanted, [&] { return sees(wanted); },
+          [&] {
+            settle();
+            tap(place, 300);
+          });
       tap(wanted, 300);
     }
     tap("submit", 2000);
@@ -95,7 +104,10 @@ void errands::dream() {
       "the end of the dream", [] { return look("care.room") != "sleepmg"; },
       [&] {
         const auto room = std::dynamic_pointer_cast<svSleepMinigame>(roomOnScreen());
-        if (!room || asked()) return hand::wait(1000), settle();
+        if (!room || asked()) {
+          hand::wait(1000);
+          return settle();
+        }
         if (stage::clock::now() > bored && tapIfThere("quit", 1500)) return;
         middlingDreamer.play(*room, luck);
       },
@@ -115,13 +127,21 @@ void errands::travel() {
     until(
         "the station", [] { return inView("vSocial") && !APP->session.visiting; },
         [&] {
-          if (APP->session.visiting) return settle(), leaveScreen();
+          if (APP->session.visiting) {
+            settle();
+            return leaveScreen();
+          }
           toStreet(station);
           tap("building4", 2000);
         });
     if (me.userName.empty()) signUp();
     until(
-        "the station's board", [] { return settle(), sees("randomegg"); }, [] { hand::wait(1000); });
+        "the station's board",
+        [] {
+          settle();
+          return sees("randomegg");
+        },
+        [] { hand::wait(1000); });
     hand::wait(1500);
     payVisit();
   }

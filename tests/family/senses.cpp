@@ -42,8 +42,10 @@ void backKey() {
 }
 
 void leaveScreen() {
-  if (const auto tab = placeOf("tab_medicine"); tab && tab->x > 400)
-    hand::tap({760, 120}), hand::wait(600);  // shuts the drawer
+  if (const auto tab = placeOf("tab_medicine"); tab && tab->x > 400) {  // shuts the drawer
+    hand::tap({760, 120});
+    hand::wait(600);
+  }
   const auto button = placeOf("back");
   if (!button) return backKey();
   hand::tap(*button);

@@ -8,7 +8,8 @@ struct coat {
   std::vector<int> sizes;
   template <class F>
   void fields(F& f) {
-    f("kind", kind), f("sizes", sizes);
+    f("kind", kind);
+    f("sizes", sizes);
   }
 };
 struct egg {
@@ -20,8 +21,12 @@ struct egg {
   std::map<std::string, coat> closet;
   template <class F>
   void fields(F& f) {
-    f("price", price), f("shiny", shiny), f("tint", tint), f.maybe("eyes", eyes), f.maybe("wears", wears),
-        f.maybe("closet", closet);
+    f("price", price);
+    f("shiny", shiny);
+    f("tint", tint);
+    f.maybe("eyes", eyes);
+    f.maybe("wears", wears);
+    f.maybe("closet", closet);
   }
 };
 

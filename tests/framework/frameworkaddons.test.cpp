@@ -11,7 +11,10 @@ TEST_CASE_FIXTURE(onStage, "bars stand around the content area, and sheets are m
 
   qvSpriteSheetManager m;
   int made = 0;
-  m.registerSprite("stars", [&] { return ++made, std::make_shared<sheet>(); });
+  m.registerSprite("stars", [&] {
+    ++made;
+    return std::make_shared<sheet>();
+  });
   m.registerSprite("stars", [] { return nullptr; });
   const auto first = m.getSprite("stars");
   CHECK(m.getSprite("stars") == first);

@@ -23,7 +23,12 @@ struct page : qvViewBase {
     happened.push_back("-" + letter);
     qvViewBase::onDestroy();
   }
-  void wait(std::function<void()> f) { time > 0 ? void(after(time, f)) : f(); }
+  void wait(std::function<void()> f) {
+    if (time > 0)
+      after(time, f);
+    else
+      f();
+  }
   const std::string letter;
   const double time;
   const int mode;

@@ -18,7 +18,10 @@ struct emptyView : qvViewBase {
   static inline double startTime = 0;
   static inline std::optional<std::string> backAnswer;
   void onStart() override {
-    startTime > 0 ? void(after(startTime, [this] { startDone(); })) : startDone();
+    if (startTime > 0)
+      after(startTime, [this] { startDone(); });
+    else
+      startDone();
   }
   std::optional<std::string> handleABK() override { return backAnswer; }
 };

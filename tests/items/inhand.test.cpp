@@ -166,7 +166,10 @@ TEST_CASE_FIXTURE(atHome, "a flung list slows down, and rests at its end") {
   s->eachFrame([&] { s->update(); });
   const auto fling = [&](double way) {
     fingers::press(0, {50, 200});
-    for (int i = 1; i <= 4; ++i) fingers::moveTo(0, {50, 200 + way * i / 4}), pass(30);
+    for (int i = 1; i <= 4; ++i) {
+      fingers::moveTo(0, {50, 200 + way * i / 4});
+      pass(30);
+    }
     fingers::lift(0);
     pass(3000);
     CHECK(s->stopped);

@@ -23,7 +23,10 @@ struct guesser {
     for (int thought = 0, least = notes.empty() ? 0 : 99; thought < patience && least > 0; ++thought) {
       const code idea = varied(guess, dice);
       if (std::ranges::any_of(notes, [&](auto& note) { return note.first == idea; })) continue;
-      if (const int now = doubts(idea); now <= least + dice.chance(.1)) least = now, guess = idea;
+      if (const int now = doubts(idea); now <= least + dice.chance(.1)) {
+        least = now;
+        guess = idea;
+      }
     }
     return guess;
   }

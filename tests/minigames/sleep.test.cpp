@@ -175,7 +175,10 @@ TEST_CASE_FIXTURE(running, "waves keep to their tiers, and a miss forces one sma
   CHECK(waves.step(SM.SLEEPMG_WAVE_TIME_MIN[0]).empty());
   std::set<bindleStyle> forced;
   for (int n = 1; n < 60; ++n) {
-    if (n % 2) waves.missed(), waves.missed();
+    if (n % 2) {
+      waves.missed();
+      waves.missed();
+    }
     const double time = n * 4000;
     const auto wave = waves.step(time);
     CHECK(wave.size() == 2u + (time > SM.SLEEPMG_WAVE_TIER_TIME[1]) + (time > SM.SLEEPMG_WAVE_TIER_TIME[2]));

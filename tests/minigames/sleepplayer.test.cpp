@@ -41,7 +41,9 @@ TEST_CASE_FIXTURE(player, "how dreams go" * doctest::skip(!std::getenv("DREAM_RO
       for (int i = 0; i < rounds; ++i) {
         for (eggstat need : {eggstat::food, eggstat::mood}) egg->setRaw(need, egg->spec(need).base);
         const result r = round(s);
-        times.push_back(r.seconds), points += r.points, rested += r.rested;
+        times.push_back(r.seconds);
+        points += r.points;
+        rested += r.rested;
       }
       std::ranges::sort(times);
       fmt::print("{:10} lasts {:.0f} s ({:.0f} to {:.0f}), gains {:.0f} energy, ends rested in {:.0f} %\n", s.name,

@@ -73,7 +73,10 @@ TEST_CASE("Pictures, frames and colours") {
   photo(300, [](image& i) { i.tint = color{.5f, 3, 0}; });
   photo(400, [](image& i) { i.grey = 1.; });
   photo(500, [](image& i) { i.alpha = .5; });
-  photo(600, [](image& i) { i.resize(128, 96), i.rotation = 180; });
+  photo(600, [](image& i) {
+    i.resize(128, 96);
+    i.rotation = 180;
+  });
   photo(740, [](image& i) { i.bend({point{20, 0}, {-20, 0}, {}, {}}); });
   const auto dull = make<group>({.at = {.x = 840, .y = 100}});
   dull->grey = 1.;

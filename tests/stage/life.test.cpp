@@ -38,14 +38,32 @@ TEST_CASE("A handler may end its own object, its group or the whole view, and st
         *log += me->destroyed() && me->x == 100 ? "b" : "?";  // the memory is still there
       };
       auto never = [&] { log += "!"; };
-      if (way == timing) button->after(10, end), button->after(10, never);
-      if (way == frame) button->eachFrame(end), button->eachFrame(never);
-      if (way == event) button->hear<bell>(end), button->hear<bell>(never);
-      if (way == touching)
-        button->onTouch([&](touch&) { return end(), true; }), button->onTouch([&](touch&) { return never(), true; });
-      if (way == completing)
-        button->move(*button, {.x = 100, .time = 10, .onComplete = end}),
-            button->tween({.time = 10, .onComplete = never});
+      if (way == timing) {
+        button->after(10, end);
+        button->after(10, never);
+      }
+      if (way == frame) {
+        button->eachFrame(end);
+        button->eachFrame(never);
+      }
+      if (way == event) {
+        button->hear<bell>(end);
+        button->hear<bell>(never);
+      }
+      if (way == touching) {
+        button->onTouch([&](touch&) {
+          end();
+          return true;
+        });
+        button->onTouch([&](touch&) {
+          never();
+          return true;
+        });
+      }
+      if (way == completing) {
+        button->move(*button, {.x = 100, .time = 10, .onComplete = end});
+        button->tween({.time = 10, .onComplete = never});
+      }
       button.reset();
       if (way == event) post(bell{});
       if (way == touching) fingers::press(0, {100, 100});

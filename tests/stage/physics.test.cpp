@@ -89,7 +89,10 @@ TEST_CASE_FIXTURE(
       CHECK(c.at.x == doctest::Approx(i == 1 ? 400 : 300).epsilon(.05));
       CHECK(c.otherVelocity.x > 500);
       joints[i].remove();
-      if (i == 1) pieces[1]->destroy(), hand.remove();
+      if (i == 1) {
+        pieces[1]->destroy();
+        hand.remove();
+      }
     });
   frames(2);
   CHECK(log.empty());
@@ -131,7 +134,10 @@ TEST_CASE("A gripped sensor tells each crossing once, with the finger's speed") 
         heard += c.phase == physics::contact::began ? "b" : "e";
         CHECK(c.otherVelocity.x == doctest::Approx(perFrame * 30).epsilon(.05));
       });
-      for (double x = 200; x < 1000; x += perFrame) hand.pullTo({x, 300}), st.frames(1);
+      for (double x = 200; x < 1000; x += perFrame) {
+        hand.pullTo({x, 300});
+        st.frames(1);
+      }
       CHECK(heard == "be");
       CHECK(slicer->velocity().x == doctest::Approx(perFrame * 30).epsilon(.05));
     }
@@ -158,7 +164,10 @@ TEST_CASE_FIXTURE(fallStage, "A sleeping body goes with its group, and falls whe
   physics::add(plate(200, 170, 100), {.kind = bodyArgs::still});
   frames(60);
   const double y = body->place().y;
-  for (int i = 0; i < 10; ++i) room->x += 20, frames(1);
+  for (int i = 0; i < 10; ++i) {
+    room->x += 20;
+    frames(1);
+  }
   CHECK(body->place().x == doctest::Approx(400).epsilon(.001));
   CHECK(ball->x == doctest::Approx(200).epsilon(.001));
   frames(15);

@@ -17,7 +17,10 @@ TEST_CASE_FIXTURE(shownStage, "A game that quits is suspended first, and its fra
 TEST_CASE_FIXTURE(bareStage, "Everything stands still while the game is suspended") {
   std::string log;
   const auto g = make<group>();
-  root()->onTouch([&](touch& t) { return log += "bmec"[int(t.phase)], true; });
+  root()->onTouch([&](touch& t) {
+    log += "bmec"[int(t.phase)];
+    return true;
+  });
   g->every(1, [&] { log += "."; });
   fingers::press(0, {10, 10});
   frames(1);
@@ -96,11 +99,16 @@ TEST_CASE_FIXTURE(bareStage, "Arrow keys lean the device for as long as they are
   const auto g = make<group>();
   accelerometer felt;
   g->hear<accelerometer>([&](accelerometer& a) { felt = a; });
-  const auto key = [&](const char* name, bool down) { pressKey({.name = name, .down = down}), frames(30); };
+  const auto key = [&](const char* name, bool down) {
+    pressKey({.name = name, .down = down});
+    frames(30);
+  };
   key("down", true);
   CHECK(std::atan2(-felt.zGravity, -felt.xGravity) * 57.3 >= 70);
   key("down", false);
-  key("left", true), key("right", true), key("right", false);
+  key("left", true);
+  key("right", true);
+  key("right", false);
   CHECK(felt.yGravity > .7);
   g->hear<keyEvent>([](keyEvent& k) { k.taken = true; });
   key("left", false);
@@ -109,15 +117,24 @@ TEST_CASE_FIXTURE(bareStage, "Arrow keys lean the device for as long as they are
 
 TEST_CASE_FIXTURE(shownStage, "Only the mouse button that is the finger lifts it") {
   std::string log;
-  root()->onTouch([&](touch& t) { return log += "bmec"[int(t.phase)], true; });
+  root()->onTouch([&](touch& t) {
+    log += "bmec"[int(t.phase)];
+    return true;
+  });
   const auto mouse = [](Uint8 which, bool down) {
     SDL_Event e{};
     e.button = {.type = down ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP, .button = which, .state = down};
     SDL_PushEvent(&e);
   };
   mouse(SDL_BUTTON_LEFT, true);
-  for (const Uint8 other : {Uint8{SDL_BUTTON_MIDDLE}, Uint8{SDL_BUTTON_RIGHT}}) mouse(other, true), mouse(other, false);
-  root()->after(1, [&] { log += ".", mouse(SDL_BUTTON_LEFT, false); });
+  for (const Uint8 other : {Uint8{SDL_BUTTON_MIDDLE}, Uint8{SDL_BUTTON_RIGHT}}) {
+    mouse(other, true);
+    mouse(other, false);
+  }
+  root()->after(1, [&] {
+    log += ".";
+    mouse(SDL_BUTTON_LEFT, false);
+  });
   root()->after(300, [] { quit(); });
   run();
   CHECK(log == "b.e");

@@ -66,7 +66,10 @@ TEST_CASE_FIXTURE(shownStage, "Text fields stand above later popups, and alerts 
   const auto dialog = make<group>({.at = {.x = 100, .y = 100}});
   const auto f = make<textfield>({.width = 100, .at = {.parent = dialog}});
   int popup = 0, answered = -1;
-  plate(100, 100, 200, {}, {1, 0, 0})->onTouch([&](touch&) { return ++popup, true; });
+  plate(100, 100, 200, {}, {1, 0, 0})->onTouch([&](touch&) {
+    ++popup;
+    return true;
+  });
   draw();
   CHECK(at(100, 90) == "10 10 10");
   CHECK(at(100, 50) == "10 0 0");
@@ -106,7 +109,10 @@ TEST_CASE("A scroll view takes a touch over from its rows after 10 points up or 
     bareStage s;
     int behind = 0;
     std::string row, view;
-    bareStage::plate(200, 100, 400)->onTouch([&](touch&) { return ++behind, true; });
+    bareStage::plate(200, 100, 400)->onTouch([&](touch&) {
+      ++behind;
+      return true;
+    });
     const auto v = make<scrollview>({.width = 200, .height = 200, .scrollHeight = c.height, .at = {.x = 100}});
     const auto button = bareStage::plate(100, 100, 50, v->content());
     button->onTouch([&](touch& t) {

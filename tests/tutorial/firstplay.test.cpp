@@ -55,12 +55,14 @@ struct child : newcomer {
         "hatch", "yardRight", "basket1", "bedroom", "nursery", "fdtutorialapple"};
     const point p = anywhere();
     switch (luck.whole(0, 11)) {
-      case 0: return touch(p, p, 2), touch(p, p, 2);
+      case 0: touch(p, p, 2); return touch(p, p, 2);
       case 1: return touch(p, p, 20);
       case 2: return touch(p, anywhere(), 8);
-      case 3: return APP->currentView->name == "vNhood" ? void() : key("back");  // there it ends the game
+      case 3:
+        if (APP->currentView->name != "vNhood") key("back");  // there it ends the game
+        return;
       case 4: return tilt::shake();
-      case 5: return void(followHand(luck.unit()));
+      case 5: followHand(luck.unit()); return;
       case 6: return interrupt();
       case 7: return touch(p, p, 2);
       default:
@@ -73,7 +75,10 @@ struct child : newcomer {
     const double later = std::array{5., 90., 90000., -3600.}[static_cast<std::size_t>(luck.whole(0, 3))];
     if (luck.chance(.25)) return restart(later);
     if (luck.chance(.25)) {
-      luck.chance(.5) ? screen::resize(1138, 640) : screen::resize(1024, 768);
+      if (luck.chance(.5))
+        screen::resize(1138, 640);
+      else
+        screen::resize(1024, 768);
       return post(windowResized{});
     }
     fingers::press(0, anywhere());
@@ -87,7 +92,10 @@ struct child : newcomer {
   void obey() {
     if (APP->currentView->name == "vTitle") return APP->gotoView("vNhood");
     if (const auto p = getActivePopup(); p && (tap(*p, "ok") || tap(*p, "cancel"))) return;
-    if (APP->dialogs->dialogs().empty()) return void(followHand());
+    if (APP->dialogs->dialogs().empty()) {
+      followHand();
+      return;
+    }
     post(typedText{"Bo"});
     tap(*root(), "next");
   }
@@ -104,7 +112,10 @@ TEST_CASE("whoever taps at random between the steps still gets through the first
     std::string trail;
     for (int turn = 0; turn < 900 && inFirstPlay(); ++turn) {
       // Late in the day it only obeys.
-      turn < 500 && c.luck.chance(.45) ? c.stray() : c.obey();
+      if (turn < 500 && c.luck.chance(.45))
+        c.stray();
+      else
+        c.obey();
       c.pass(c.luck.between(0, 400));
       if (const std::string now = " " + (c.step().empty() ? APP->currentView->name : c.step()); !trail.ends_with(now))
         trail += now;

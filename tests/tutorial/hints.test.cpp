@@ -152,11 +152,13 @@ TEST_CASE_FIXTURE(hinting, "locked controls let touches through to one object on
       },
       100);
   for (const auto& [at, total] : {std::pair{point{500, 500}, 0}, {{200, 200}, 1}}) {
-    fingers::press(0, at), fingers::lift(0);
+    fingers::press(0, at);
+    fingers::lift(0);
     CHECK(reached == total);
   }
   pass(1000);
-  fingers::press(0, {500, 500}), fingers::lift(0);
+  fingers::press(0, {500, 500});
+  fingers::lift(0);
   CHECK(reached == 2);
 }
 

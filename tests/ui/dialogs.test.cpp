@@ -38,7 +38,8 @@ TEST_CASE_FIXTURE(stack, "dialogs on top of each other, and those that wait") {
 
 TEST_CASE_FIXTURE(stack, "dialogs switched off wait, and come one by one") {
   dialogs.enableDialogs(false);
-  open("a"), open("b");
+  open("a");
+  open("b");
   CHECK(shown().empty());
   dialogs.enableDialogs(true);
   CHECK(shown() == "a");

@@ -87,7 +87,10 @@ TEST_CASE_FIXTURE(withWidgets, "a menu fans out and comes back") {
 
 TEST_CASE_FIXTURE(withWidgets, "a menu's scrim swallows touches only while it is seen") {
   int below = 0;
-  root()->onTouch([&](touch& t) { return below += t.phase == touch::began, true; });
+  root()->onTouch([&](touch& t) {
+    below += t.phase == touch::began;
+    return true;
+  });
   const auto menu = make<radialmenu>({.menu = {.scrimColor = color{0, 0, 0, .5f}}, .locked = true});
   menu->open();
   pass(1000);
@@ -146,7 +149,10 @@ TEST_CASE_FIXTURE(withWidgets, "who releases a coin hears of its end once") {
     return coin;
   };
   const auto falling = drop(200);
-  for (int i = 0; i < 300; ++i) layer->update(), frames(1);
+  for (int i = 0; i < 300; ++i) {
+    layer->update();
+    frames(1);
+  }
   REQUIRE(ends.size() == 1);
   CHECK_FALSE(ends[0].touched);
   falling->destroy();
@@ -170,7 +176,10 @@ TEST_CASE_FIXTURE(withWidgets, "a coin comes back from the edge of the screen") 
     const auto coin = makePart("partrewardcoin", {.at = {.x = x, .y = 300}, .z = 400});
     layer->add(coin);
     coin->applyImpulseV({-300, 0, 0});
-    for (int i = 0; i < 45; ++i) layer->update(), frames(1);
+    for (int i = 0; i < 45; ++i) {
+      layer->update();
+      frames(1);
+    }
     CAPTURE(x);
     CHECK(coin->vx > 0);
     CHECK(coin->x > 50);

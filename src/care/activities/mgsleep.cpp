@@ -164,7 +164,10 @@ void mgSleep::sleep() {
   host.hideInv();
   if (host.nav) {
     host.nav->clear();
-    APP->session.intutorial ? host.nav->disable() : host.nav->enable(std::vector<std::string>{});
+    if (APP->session.intutorial)
+      host.nav->disable();
+    else
+      host.nav->enable(std::vector<std::string>{});
   }
   offerDream();
   showClock();

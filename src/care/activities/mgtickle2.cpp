@@ -42,8 +42,6 @@ void changeRecord(modelEgg& egg, const std::function<void(tickleRecord&)>& chang
   kept = recordWriter::write(record);
 }
 
-double second() { return static_cast<double>(clock::wall()); }
-
 double anyBetween(double low, double high) {
   return static_cast<double>(anyOf(static_cast<long long>(low), static_cast<long long>(high)));
 }
@@ -110,7 +108,7 @@ void mgTickle2::startGame() {
 
 /// Annoyance has cooled since the last game, also while nobody played.
 void mgTickle2::recall() {
-  changeRecord(*egg, [this, now = second()](tickleRecord& ts) {
+  changeRecord(*egg, [this, now = wallTime()](tickleRecord& ts) {
     if (!ts.sessionstart || now - *ts.sessionstart >= B.tickleGameSession)
       ts = {.annoytime = ts.annoytime, .sessionstart = now};
     const double elapsed = now - ts.annoytime.value_or(now);
@@ -231,7 +229,7 @@ void mgTickle2::stop() {
   moodTick.clear();
   actor->busy = false;
   if (playmode)
-    book([this] { changeRecord(*egg, [this](tickleRecord& ts) { ts.annoys = annoys, ts.annoytime = second(); }); });
+    book([this] { changeRecord(*egg, [this](tickleRecord& ts) { ts.annoys = annoys, ts.annoytime = wallTime(); }); });
   setMood(faces::none);
 }
 

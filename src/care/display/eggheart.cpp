@@ -115,7 +115,10 @@ void eggHeart::give() {
     if (given) recordHeart(player, egg, basket);
     show(given);
   };
-  if (!basketHearts(heart.basket)) return void(APP->after(500, [done] { done(true); }));
+  if (!basketHearts(heart.basket)) {
+    APP->after(500, [done] { done(true); });
+    return;
+  }
   APP->social->socialAction(kWyndholmRequestHeartEgg, {{"UN", player}, {"B", heart.basket}},
                             [done](const json& result) { done(result["resultcode"] == kResultSuccess); });
 }

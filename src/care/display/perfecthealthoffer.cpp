@@ -17,8 +17,16 @@ bool perfectHealthOffer::wanted() const {
 
 void perfectHealthOffer::update() {
   if (offer && offer->destroyed()) offer.reset();
-  if (!offer) return wanted() ? show() : void();
-  if (offer->isEnabled()) wanted() ? pulse() : hide();
+  if (!offer) {
+    if (wanted()) show();
+    return;
+  }
+  if (offer->isEnabled()) {
+    if (wanted())
+      pulse();
+    else
+      hide();
+  }
 }
 
 void perfectHealthOffer::show() {

@@ -20,7 +20,6 @@ class meterBar : public meterBase {
   void update() override;
 
   bool showsGreen() const;
-  double markerY() const { return marker->y; }
 
   struct art;
 

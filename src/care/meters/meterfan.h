@@ -1,5 +1,5 @@
 // A need as a dial: its pointer hangs over a fan of colours, to the left when the stat is empty. Its origin is its
-// upper left corner; its owner calls `update`.
+// upper left corner; its owner calls `update`. Only the gallery shows it.
 #pragma once
 #include "data/eggstats.h"
 #include "framework/sprite.h"

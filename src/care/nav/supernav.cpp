@@ -69,7 +69,10 @@ void superNav::setOrigin(std::optional<point> at) {
 
 void superNav::showHatching(bool shown) {
   if (!hmeter) return;
-  shown && !tutorialMode && !APP->session.visiting ? hmeter->show() : hmeter->hide();
+  if (shown && !tutorialMode && !APP->session.visiting)
+    hmeter->show();
+  else
+    hmeter->hide();
   if (instahatch) instahatch->visible = offersQuickHatch();
 }
 
@@ -124,7 +127,10 @@ void superNav::update() {
   if (resting && (!enabled() || !fingers::down(resting->finger.id))) resting.reset();
   if (resting && APP->gtime >= resting->time + B.navHoldTime) {
     resting.reset();
-    radialmenu->state() == radialmenu::closed ? show() : hide();
+    if (radialmenu->state() == radialmenu::closed)
+      show();
+    else
+      hide();
   }
   if (isOpen() && openedTime && APP->gtime >= *openedTime + B.navGoAwayTime) {
     resting.reset();

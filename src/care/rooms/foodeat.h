@@ -1,4 +1,4 @@
-// Food that is eaten away bite by bite. Each bite gives the egg its share of the effects.
+// Food that is eaten away bite by bite. Each bite gives the egg its share of the effects. Only the gallery shows it.
 #pragma once
 #include "data/itemdef.h"
 #include "framework/sprite.h"

@@ -81,10 +81,15 @@ void svNursery::onSelectedMove(const itemDrag& e) {
 }
 
 void svNursery::carry(const itemDrag& e) {
-  if (!actor->canEat() && (ring.circles() == 0 || !actor->isDizzy())) return void(wasDizzy = false);
+  if (!actor->canEat() && (ring.circles() == 0 || !actor->isDizzy())) {
+    wasDizzy = false;
+    return;
+  }
   if ((!readytimer && ring.circling()) || actor->isDizzy()) actor->eyeFollow(e.at);
   switch (ring.carry(e.at)) {
-    case feedRing::outcome::off: return readytimer ? void() : resetMotion();
+    case feedRing::outcome::off:
+      if (!readytimer) resetMotion();
+      return;
     case feedRing::outcome::turnedBack: return resetMotion();
     case feedRing::outcome::circle: return circled(*e.item->item);
     case feedRing::outcome::going: return;

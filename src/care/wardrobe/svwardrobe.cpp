@@ -42,7 +42,10 @@ json drawnClothes() {
   }
   return all;
 }
-const bool wornOffered = (inspector::offer("worn", drawnClothes), true);
+const bool wornOffered = [] {
+  inspector::offer("worn", drawnClothes);
+  return true;
+}();
 
 /// Where something lands that is put on as it is bought.
 point firstPlace(const ItemDef& item, const tumbkinactor& actor) {
@@ -182,7 +185,10 @@ void svWardrobe::onInvDrag(const drag& e) {
   const auto item = e.item->item;
   const bool over = actor->isOver(*e.item->ui, *item->def);
   if (e.started) showMood("wardrobeDrag");
-  if (over && !e.ended) return void(actor->addProp(item->def, {.preview = true}));
+  if (over && !e.ended) {
+    actor->addProp(item->def, {.preview = true});
+    return;
+  }
   actor->clearPreview();
   if (!e.ended) return;
   showMood("default");
@@ -245,7 +251,12 @@ void svWardrobe::onEditDone() {
 void svWardrobe::showEditing(bool on) {
   setMultitouch(on);
   clearNav();
-  if (host.nav) on ? host.nav->disable() : host.nav->enable();
+  if (host.nav) {
+    if (on)
+      host.nav->disable();
+    else
+      host.nav->enable();
+  }
   for (auto& b : {host.btnBack, host.screenCapButton, bedit})
     if (b) b->visible = !on;
   bdone->visible = on;
@@ -300,7 +311,10 @@ void svWardrobe::select(const std::shared_ptr<invitem>& tile) {
   selectedItm = tile;
   inv->highlight(tile);
   box->setTarget(tile ? wornAs(*tile)->pdat : nullptr);
-  tile ? pgest->enable() : pgest->disable();
+  if (tile)
+    pgest->enable();
+  else
+    pgest->disable();
   dimming.cancel();
   dimming = move(*scrim, {.alpha = tile ? B.wardrobeScrimAlpha : 0, .time = 100});
 }

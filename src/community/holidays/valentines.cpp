@@ -69,7 +69,10 @@ void sendValentine(const std::string& receiver, const std::string& houseType, co
     me.giftDates[doorOf(receiver, houseType)] = dayNumber();
     ++me.valentinesSent;
   };
-  if (!earnsAward(me.valentinesSent + 1)) return void(book(note));
+  if (!earnsAward(me.valentinesSent + 1)) {
+    book(note);
+    return;
+  }
   bookGift(B.VALENTINE_AWARD_COINS, note);
   openValentinePopup({.title = L("VALENTINE_AWARD_TITLE"),
                       .body = fill(L("VALENTINE_AWARD_BODY"), {N(B.VALENTINE_AWARD_COINS)}),

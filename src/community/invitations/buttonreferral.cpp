@@ -15,7 +15,10 @@ ButtonReferral::ButtonReferral(const Args& a)
 }
 
 void openReferrals() {
-  if (!ownProfile().userName.empty()) return APP->session.visiting ? rideTo("vGuestList") : loadView("vReferralMeter");
+  if (!ownProfile().userName.empty()) {
+    if (APP->session.visiting) return rideTo("vGuestList");
+    return loadView("vReferralMeter");
+  }
   openPopup(popups::OkCancel, {.title = L("REFERRAL_ERROR_DIALOG_TITLE"),
                                .body = L("REFERRAL_ERROR_DIALOG_TEXT"),
                                .icon = "art/menus/icon_wyndholm.png",

@@ -50,7 +50,11 @@ void invitationWalk::meet(const json& row) {
   const playerRow player = candidates.front();
   openPopup(popups::OkCancel,
             {.body = fill(L("SEND_INVITE_ALREADY_REGISTERED"), {address, escapeMarkup(censorWord(player.UN))}),
-             .ok = [player, next = goOn()] { addFriend(player), next(); },
+             .ok =
+                 [player, next = goOn()] {
+                   addFriend(player);
+                   next();
+                 },
              .cancel = goOn()});
 }
 

@@ -148,7 +148,10 @@ class vSendInvite : public qvViewBase {
 
   void stackRows() {
     double top = listMargin;
-    for (auto& r : rows) r.shown->y = top + TEXT_HEIGHT / 2, top += TEXT_HEIGHT;
+    for (auto& r : rows) {
+      r.shown->y = top + TEXT_HEIGHT / 2;
+      top += TEXT_HEIGHT;
+    }
     list->setScrollHeight(top + listMargin);
   }
 

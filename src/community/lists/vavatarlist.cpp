@@ -38,7 +38,12 @@ class vAvatarList : public vPlayerGrid {
           {.file = def.img, .at = {.y = avatarSize / 2, .scale = def.scale, .alpha = unlocked ? 1 : .5}});
       // The portraits are cut square: a frame ends them.
       cell->add<image>({.file = socialArt("register/eggicon"), .at = {.y = avatarSize / 2}});
-      onTap(*picture, [unlocked, avatar = cells()] { unlocked ? choose(avatar) : tellLocked(); });
+      onTap(*picture, [unlocked, avatar = cells()] {
+        if (unlocked)
+          choose(avatar);
+        else
+          tellLocked();
+      });
     }
   }
 };

@@ -33,7 +33,12 @@ color cyclingColour(const eggBody& body, double steps) {
   return colourOf(step).mixed(colourOf(step + 1), static_cast<float>(steps - step));
 }
 
-void visit(const visitWish& wish) { wish.UN == ownProfile().userName ? openNeighbourhood() : visitPlayer(wish); }
+void visit(const visitWish& wish) {
+  if (wish.UN == ownProfile().userName)
+    openNeighbourhood();
+  else
+    visitPlayer(wish);
+}
 
 class vTopUsersList : public vPlayerGrid {
  public:

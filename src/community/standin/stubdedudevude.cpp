@@ -109,7 +109,10 @@ void stubDedUdevude::wyndholmRequest(const std::string& request, const json& rec
   json done = result(request, kResultSuccess);
   done.update(answerTo(request, record));
   json order = json::object();
-  if (!ordered->empty()) order = ordered->front(), ordered->pop_front();
+  if (!ordered->empty()) {
+    order = ordered->front();
+    ordered->pop_front();
+  }
   after(requestTime, [this, done, order]() mutable {
     if (done["request"] == kWyndholmRequestShare) {
       const auto user = APP ? APP->session.user : nullptr;
@@ -236,8 +239,10 @@ json stubDedUdevude::invite(const json& r) const {
     if (m[2] == "exp")
       row = {{"E", m[1].str()}, {"D", r["D"].get<double>() - n}, {"UN", "AnotherUser"}, {"AI", 0}};
     else
-      for (int i = 1; i <= std::min(n, 100); ++i)
-        row["UN"].push_back(beforeAt(address) + std::to_string(i)), row["AI"].push_back(i);
+      for (int i = 1; i <= std::min(n, 100); ++i) {
+        row["UN"].push_back(beforeAt(address) + std::to_string(i));
+        row["AI"].push_back(i);
+      }
     rows.push_back(row);
   }
   return rows;
@@ -253,8 +258,10 @@ json stubDedUdevude::guests(const json& r) const {
       row["UN"] = json::array({beforeAt(address)});
       row["AI"] = json::array({stage::random().whole(1, avatars)});
       row["D"] = 0;
-      if (stage::random().chance(.1))
-        row["UN"].push_back(beforeAt(address) + "x"), row["AI"].push_back(stage::random().whole(1, avatars));
+      if (stage::random().chance(.1)) {
+        row["UN"].push_back(beforeAt(address) + "x");
+        row["AI"].push_back(stage::random().whole(1, avatars));
+      }
     }
     rows.push_back(row);
   }

@@ -109,7 +109,8 @@ void dialogSocialRegistration::addCheckBox() {
 void dialogSocialRegistration::addPortrait() {
   const auto pick = [this] {
     APP->session.profileReg = {txtEmail->text(), txtUsername->text()};
-    txtEmail->blur(), txtUsername->blur();
+    txtEmail->blur();
+    txtUsername->blur();
     txtEmail->visible = txtUsername->visible = false;
     APP->showLoad([dialog = id] {
       APP->dialogs->closeDialog(dialog);
@@ -132,7 +133,8 @@ signUpEntries dialogSocialRegistration::entries() const {
 int dialogSocialRegistration::getCheckBox() const { return tick->visible ? 1 : 0; }
 
 bool dialogSocialRegistration::accepts(const std::string& key) {
-  txtEmail->blur(), txtUsername->blur();
+  txtEmail->blur();
+  txtUsername->blur();
   const std::string error = key == "ok" ? signUpError({txtEmail->text(), txtUsername->text()}) : "";
   if (!error.empty()) openPopup(popups::Ok, {.title = L("whErrRegistrationTitle"), .body = L(error)});
   return error.empty();

@@ -59,7 +59,10 @@ void send(const dialogSocialRegistration& form, const goOn& then, const goOn& ag
   APP->train->startTrainAnim([regData, then, again] {
     APP->social->socialAction(kWyndholmRequestRegister, regData, [regData, then, again](const json& record) {
       const int code = numberIn(record, "resultcode", kResultDataMissing);
-      code == kResultSuccess ? welcome(regData, partIn(record, "resultdata"), then) : refused(code, again);
+      if (code == kResultSuccess)
+        welcome(regData, partIn(record, "resultdata"), then);
+      else
+        refused(code, again);
     });
   });
 }

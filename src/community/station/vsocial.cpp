@@ -100,7 +100,10 @@ class vSocial : public qvViewBase {
       const int code = numberIn(record, "resultcode", kResultDataMissing);
       bool good = false;
       book([&] { good = take(code, partIn(record, "resultdata")); });
-      good ? goOn() : APP->social->openWyndholmResultDialog(code, toNeighbourhood);
+      if (good)
+        goOn();
+      else
+        APP->social->openWyndholmResultDialog(code, toNeighbourhood);
     };
     APP->train->startTrainAnim([=] { APP->social->socialAction(request, keys, answered); });
   }

@@ -142,7 +142,10 @@ bool ButtonTickleGift::onClick(touch& t) {
                                  .ok = [] { rideTo("vSocial"); }});
   } else if (giftState == kTickleGiftStateGifted) {
     setState(kTickleGiftStateOpened);
-    visiting ? openBox() : openTicket();
+    if (visiting)
+      openBox();
+    else
+      openTicket();
   }
   return true;
 }

@@ -52,7 +52,10 @@ std::shared_ptr<modelEgg> finestEgg() {
     const auto house = APP->manager->getHouse(name);
     if (plain.empty()) plain = house->getEggs();
     for (auto& egg : house->getEggs())
-      if (const int score = scoreOf(*egg, *house); score > best) best = score, finest = egg;
+      if (const int score = scoreOf(*egg, *house); score > best) {
+        best = score;
+        finest = egg;
+      }
   }
   if (finest || plain.empty()) return finest;
   return plain[static_cast<std::size_t>(stage::random().whole(0, std::ssize(plain) - 1))];
@@ -73,7 +76,12 @@ void fail(const journey& j, int code) {
     APP->session.user->refreshTickets(wallTime());
     if (j.byArrow || isRandom(j.to.mode)) ++ownProfile().nextRandomEggId;
   });
-  APP->social->openWyndholmResultDialog(code, [lost = j.strayed] { lost ? rideTo("vSocial") : APP->hideLoad(); });
+  APP->social->openWyndholmResultDialog(code, [lost = j.strayed] {
+    if (lost)
+      rideTo("vSocial");
+    else
+      APP->hideLoad();
+  });
 }
 
 void ask(journey j);

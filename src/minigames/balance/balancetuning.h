@@ -12,8 +12,13 @@ struct windSettings {
   double timeInterval = 1, timeMultiplier = 0;  // it grows by this share in so many seconds
   template <class F>
   void fields(F& f) {
-    f("increment", increment), f("low", low), f("high", high), f("update", update), f("conversion", conversion);
-    f("timeInterval", timeInterval), f("timeMultiplier", timeMultiplier);
+    f("increment", increment);
+    f("low", low);
+    f("high", high);
+    f("update", update);
+    f("conversion", conversion);
+    f("timeInterval", timeInterval);
+    f("timeMultiplier", timeMultiplier);
   }
 };
 
@@ -25,7 +30,8 @@ struct balanceDifficulty {
     double deadZone = 0, force = 0;  // degrees a second when the egg lies flat
     template <class F>
     void fields(F& f) {
-      f("deadZone", deadZone), f("force", force);
+      f("deadZone", deadZone);
+      f("force", force);
     }
   } gravity;
   struct controlSettings {
@@ -34,8 +40,11 @@ struct balanceDifficulty {
     double speedInterval = 1, speedMultiplier = 0;  // it grows by this share with so much speed
     template <class F>
     void fields(F& f) {
-      f("minRotationForceAngle", minRotationForceAngle), f("maxRotationForceAngle", maxRotationForceAngle);
-      f("force", force), f("speedInterval", speedInterval), f("speedMultiplier", speedMultiplier);
+      f("minRotationForceAngle", minRotationForceAngle);
+      f("maxRotationForceAngle", maxRotationForceAngle);
+      f("force", force);
+      f("speedInterval", speedInterval);
+      f("speedMultiplier", speedMultiplier);
     }
   } control;
   struct eggSettings {
@@ -44,8 +53,13 @@ struct balanceDifficulty {
     double posFactor = 0;  // points by which half the largest lean lifts it
     template <class F>
     void fields(F& f) {
-      f("zone0", zone0), f("zone1", zone1), f("zone2", zone2), f("zone3", zone3);
-      f("fall", fall), f("maxRotation", maxRotation), f("posFactor", posFactor);
+      f("zone0", zone0);
+      f("zone1", zone1);
+      f("zone2", zone2);
+      f("zone3", zone3);
+      f("fall", fall);
+      f("maxRotation", maxRotation);
+      f("posFactor", posFactor);
     }
   } egg;
   double minSpeed = 0, maxSpeed = 0;
@@ -53,15 +67,23 @@ struct balanceDifficulty {
     double coinsPerYard = 0, coinsPerSecond = 0;
     template <class F>
     void fields(F& f) {
-      f("coinsPerYard", coinsPerYard), f("coinsPerSecond", coinsPerSecond);
+      f("coinsPerYard", coinsPerYard);
+      f("coinsPerSecond", coinsPerSecond);
     }
   } reward;
 
   template <class F>
   void fields(F& f) {
-    f("implement", implement), f("implementOffsetY", implementOffsetY), f("eggOffsetY", eggOffsetY);
-    f("wind", wind), f("gravity", gravity), f("control", control), f("egg", egg);
-    f("minSpeed", minSpeed), f("maxSpeed", maxSpeed), f("reward", reward);
+    f("implement", implement);
+    f("implementOffsetY", implementOffsetY);
+    f("eggOffsetY", eggOffsetY);
+    f("wind", wind);
+    f("gravity", gravity);
+    f("control", control);
+    f("egg", egg);
+    f("minSpeed", minSpeed);
+    f("maxSpeed", maxSpeed);
+    f("reward", reward);
   }
 };
 
@@ -83,17 +105,30 @@ struct balanceTuning {
 
   template <class F>
   void fields(F& f) {
-    f("bForceTutorial", bForceTutorial), f("bDisableEggForces", bDisableEggForces);
-    f("pixelsPerYard", pixelsPerYard), f("yardsPerMile", yardsPerMile), f("eggScale", eggScale);
-    f("windSpeedLow", windSpeedLow), f("windSpeedMedium", windSpeedMedium), f("windSpeedHigh", windSpeedHigh);
-    f("windChangeDuration", windChangeDuration), f("windSpeedAnimPeriod", windSpeedAnimPeriod);
-    f("implementRotationDivisor", implementRotationDivisor), f("floorTiltRotationDivisor", floorTiltRotationDivisor);
-    f("walkEffectMaxOffsetX", walkEffectMaxOffsetX), f("walkEffectMaxOffsetY", walkEffectMaxOffsetY);
+    f("bForceTutorial", bForceTutorial);
+    f("bDisableEggForces", bDisableEggForces);
+    f("pixelsPerYard", pixelsPerYard);
+    f("yardsPerMile", yardsPerMile);
+    f("eggScale", eggScale);
+    f("windSpeedLow", windSpeedLow);
+    f("windSpeedMedium", windSpeedMedium);
+    f("windSpeedHigh", windSpeedHigh);
+    f("windChangeDuration", windChangeDuration);
+    f("windSpeedAnimPeriod", windSpeedAnimPeriod);
+    f("implementRotationDivisor", implementRotationDivisor);
+    f("floorTiltRotationDivisor", floorTiltRotationDivisor);
+    f("walkEffectMaxOffsetX", walkEffectMaxOffsetX);
+    f("walkEffectMaxOffsetY", walkEffectMaxOffsetY);
     f("walkEffectScrollPixelsPerCycle", walkEffectScrollPixelsPerCycle);
-    f("controlTiltAngleMin", controlTiltAngleMin), f("controlTiltAngleMax", controlTiltAngleMax);
-    f("keyAngleStart", keyAngleStart), f("keyAngleRate", keyAngleRate), f("keyAngleMax", keyAngleMax);
-    f("keyPaceRate", keyPaceRate), f("energyPenalty", energyPenalty);
-    f("difficulties", difficulties), f("road", road);
+    f("controlTiltAngleMin", controlTiltAngleMin);
+    f("controlTiltAngleMax", controlTiltAngleMax);
+    f("keyAngleStart", keyAngleStart);
+    f("keyAngleRate", keyAngleRate);
+    f("keyAngleMax", keyAngleMax);
+    f("keyPaceRate", keyPaceRate);
+    f("energyPenalty", energyPenalty);
+    f("difficulties", difficulties);
+    f("road", road);
   }
 
   /// The row of "easy", "medium" or "hard". Throws std::logic_error when its values make no game.

@@ -12,8 +12,12 @@ struct roadProp {
   bool flipX = false;
   template <class F>
   void fields(F& f) {
-    f("name", name), f.maybe("frequency", frequency), f.maybe("deadzone", deadzone), f.maybe("min", min);
-    f.maybe("side", side), f.maybe("flipX", flipX);
+    f("name", name);
+    f.maybe("frequency", frequency);
+    f.maybe("deadzone", deadzone);
+    f.maybe("min", min);
+    f.maybe("side", side);
+    f.maybe("flipX", flipX);
   }
 };
 
@@ -22,7 +26,8 @@ struct roadPropSet {
   std::vector<roadProp> props;
   template <class F>
   void fields(F& f) {
-    f("sheet", sheet), f("props", props);
+    f("sheet", sheet);
+    f("props", props);
   }
 };
 
@@ -32,12 +37,15 @@ struct roadSettings {
     double deadzone = 0, frequency = 0;
     template <class F>
     void fields(F& f) {
-      f("deadzone", deadzone), f("frequency", frequency);
+      f("deadzone", deadzone);
+      f("frequency", frequency);
     }
   } propDefaults;
   std::vector<roadPropSet> propSets;
   template <class F>
   void fields(F& f) {
-    f("images", images), f("propDefaults", propDefaults), f("propSets", propSets);
+    f("images", images);
+    f("propDefaults", propDefaults);
+    f("propSets", propSets);
   }
 };

@@ -42,7 +42,10 @@ json balanceValues() {
   return all;
 }
 
-const bool balanceOffered = (inspector::offer("balance", balanceValues), true);
+const bool balanceOffered = [] {
+  inspector::offer("balance", balanceValues);
+  return true;
+}();
 
 }  // namespace
 

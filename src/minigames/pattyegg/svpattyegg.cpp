@@ -194,7 +194,10 @@ void svPattyEgg::react(pad p) {
 
 void svPattyEgg::rightTapShown() {
   pads->darken();
-  game.repeated() ? turnWon() : awaitTap();
+  if (game.repeated())
+    turnWon();
+  else
+    awaitTap();
 }
 
 void svPattyEgg::turnWon() {

@@ -85,7 +85,10 @@ void svRazizuvizav::onDestroy() {
 
 void svRazizuvizav::startGame() {
   quitButton->visible = true;
-  tutorialMode() ? startTutorial(1) : startDifficultySelect();
+  if (tutorialMode())
+    startTutorial(1);
+  else
+    startDifficultySelect();
 }
 
 void svRazizuvizav::startTutorial(int page) {

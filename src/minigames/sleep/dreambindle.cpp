@@ -204,7 +204,10 @@ void dreambindle::cut(int index) {
 void dreambindle::update() {
   const box window = AS::screen();
   const bool flown = sheep->y < window.top - SM.SLEEPMG_DESPAWN_Y;
-  if (!isReleased()) return flown ? destroy() : void();
+  if (!isReleased()) {
+    if (flown) destroy();
+    return;
+  }
   if (flown)
     removeTopOfBindle();
   else

@@ -37,7 +37,10 @@ json dreamValues() {
           {"world", room->smgbgui->eggPerson},   {"bindles", room->bindle.size()},
           {"restPoints", room->restPoints},      {"personalityPoints", room->personalityPoints}};
 }
-const bool dreamOffered = (inspector::offer("dream", dreamValues), true);
+const bool dreamOffered = [] {
+  inspector::offer("dream", dreamValues);
+  return true;
+}();
 
 }  // namespace
 

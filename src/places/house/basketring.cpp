@@ -42,7 +42,10 @@ void basketRing::nudge(int basket) {
 }
 
 void basketRing::pull(double dx) {
-  if (!pulled) pulled = angle, samples = {angle};
+  if (!pulled) {
+    pulled = angle;
+    samples = {angle};
+  }
   angle = *pulled - dx / ringPointsPerDegree;
 }
 

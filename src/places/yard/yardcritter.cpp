@@ -27,7 +27,10 @@ void yardCritter::become(states s, double scale) {
   now = s;
   ui->setScale(scale);
   ui->alpha = 1;
-  if (const auto shown = gift.lock(); shown && !shown->taken() && s != standing) shown->destroy(), gift.reset();
+  if (const auto shown = gift.lock(); shown && !shown->taken() && s != standing) {
+    shown->destroy();
+    gift.reset();
+  }
 }
 
 void yardCritter::standAt(point at) {

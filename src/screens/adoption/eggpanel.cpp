@@ -29,7 +29,12 @@ eggPanel::eggPanel(const Args& a) : group({.at = a.at}) {
   writeTexts(a.offer.eggtype);
   bui = add<group>({});
   bui->touchable = false;
-  if (a.onAdopt) a.offer.awaitsTrophy ? showTrophy() : showPrice(a);
+  if (a.onAdopt) {
+    if (a.offer.awaitsTrophy)
+      showTrophy();
+    else
+      showPrice(a);
+  }
   addBackButton(*bui, a.onBack)->id = "close";
 
   move(*bg, {.alpha = 0, .time = 400, .from = true});
@@ -73,7 +78,7 @@ void eggPanel::writeTexts(const std::string& eggtype) {
                                      .ink = purple,
                                      .at = {.x = margin, .y = 108}});
   about->anchorX = about->anchorY = 0;
-  fitHeight(*about, 250);
+  about->fitHeight(250);
 
   const auto addMark = [this](int frame, double x, double y) {
     return tg->add<sprite>({.file = panelArt + "eggies.png", .frame = frame, .at = {.x = x, .y = y}});

@@ -152,7 +152,10 @@ void vAdoption::addCompanionSign() {
 /// A few at a time, so that the loading overlay keeps moving.
 void vAdoption::loadBatch(const std::vector<eggOffer>& list) {
   for (std::size_t n = 0; n < batch; ++n) {
-    if (eggs.size() == list.size()) return void(after(30, [this] { eggsLoaded(); }));
+    if (eggs.size() == list.size()) {
+      after(30, [this] { eggsLoaded(); });
+      return;
+    }
     addItem(list[eggs.size()]);
   }
   after(20, [this, list] { loadBatch(list); });

@@ -64,7 +64,10 @@ class vCreatureHatchedDetails : public creaturePage {
         behind->add<image>({.file = hatchedArt + "pictureframebg.png", .at = {.x = frameAt.x, .y = frameAt.y}});
     const auto wall = addBackdrop(*ui, *houseType("standard").backyard.critterBackground.at(APP->session.houseMonth));
     const auto before = ui->add<group>({.at = {.x = behind->x, .y = behind->y}});
-    followWindow(*this, [=](const box&) { behind->setScale(wall->xScale), before->setScale(wall->xScale); });
+    followWindow(*this, [=](const box&) {
+      behind->setScale(wall->xScale);
+      before->setScale(wall->xScale);
+    });
 
     const box frame = picBG->boundsInParent();
     const auto egg = APP->manager->loadEgg(data->egg_id);
@@ -102,7 +105,7 @@ class vCreatureHatchedDetails : public creaturePage {
   void updateGiftTime() {
     if (!countdown) return;
     countdown->clear();
-    addShadowed(*countdown, {.text = minutesText((data->timestamp - static_cast<double>(clock::wall())) / 60),
+    addShadowed(*countdown, {.text = minutesText((data->timestamp - wallTime()) / 60),
                              .font = face::Andes,
                              .size = 24,
                              .mostWide = 136,

@@ -53,7 +53,12 @@ void cloudOffer::begin() {
   title.ask({.title = L("CLOUDSAVE_POPUP_SAVEGAME_TITLE"),
              .body = L("CLOUDSAVE_POPUP_SAVEGAME_BODY"),
              .fontSize = 40,
-             .onAnswer = [this](bool yes) { yes ? connect() : askAgain(); }});
+             .onAnswer = [this](bool yes) {
+               if (yes)
+                 connect();
+               else
+                 askAgain();
+             }});
 }
 
 void cloudOffer::askAgain() {

@@ -158,7 +158,10 @@ void vTitle::play() {
 void vTitle::askForLicence() {
   const auto accept = [this] {
     setLSItem("eula", B.eulaVersion);
-    cloudOffer::isDue() ? offerCloud() : leaveFor("vNhood");
+    if (cloudOffer::isDue())
+      offerCloud();
+    else
+      leaveFor("vNhood");
   };
   openPopup(
       popups::Eula,
@@ -190,7 +193,10 @@ void vTitle::askFor(const std::string& mark, const std::string& words, bool (*op
   ask({.title = L(words + "Title"), .body = L(words + "Body"), .onAnswer = [=, this](bool yes) {
          setLSItem(mark, yes ? "yes" : "skip");
          if (!yes) return leaveFor("vNhood");
-         if (!openPage()) return void(hear<evtPopupClosed>([this] { leaveFor("vNhood"); }));
+         if (!openPage()) {
+           hear<evtPopupClosed>([this] { leaveFor("vNhood"); });
+           return;
+         }
          hear<applicationResume>([this] { leaveFor("vNhood"); });
          after(patience, [this] { leaveFor("vNhood"); });
        }});

@@ -40,7 +40,7 @@ dialogAdoptView::dialogAdoptView(const Args& a)
   makeBodyTextBold(L(a.eggtype + "EggType"), x, top + 105)->ink = ink;
   const auto about = makeBodyText(L(a.eggtype + "EggDesc"), x, top + 150, .55 * dw, 0, 26);
   about->ink = ink;
-  fitHeight(*about, 140);
+  about->fitHeight(140);
 
   const double y = top + .58 * dh;
   gui->add<image>({.file = "art/menus/icontag.png", .at = {.x = x + 24, .y = y}});

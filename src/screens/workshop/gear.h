@@ -1,4 +1,4 @@
-// A cogwheel that turns a little on each `update`.
+// A cogwheel that turns a little on each `update`. Only the settings view has some, and no player reaches that.
 #pragma once
 #include "framework/sprite.h"
 

@@ -1,4 +1,4 @@
-// "imgSplash": a picture for a while, then the next view of the start-up list.
+// "imgSplash": a picture for a while, then the next view of the start-up list. The game's own list doesn't have it.
 #pragma once
 #include <string>
 

@@ -1,5 +1,5 @@
 // The settings as a machine room, whose two yellow gears are levers that set it going. In play the shelf holds the
-// settings; only `addSettingsButton` leads here.
+// settings; only `addSettingsButton` leads here, and only the gallery shows that.
 #include <fmt/format.h>
 #include "app/app.h"
 #include "app/audio.h"
@@ -138,13 +138,22 @@ class vSettings : public qvViewBase {
   void runSide(bool on) {
     for (const int n : {6, exitGear}) wheel(n).setRate(on ? 1.3 : 0);
     wheel(8).setRate(on ? 1.3 : 2);
-    on ? startSmoke(side) : stopSmoke(side);
+    if (on)
+      startSmoke(side);
+    else
+      stopSmoke(side);
   }
 
   void runTop(bool on) {
     for (const int n : {10, 11}) wheel(n).setRate(on ? 2 : 0);
-    on ? band->play("run") : band->pause();
-    on ? startSmoke(top) : stopSmoke(top);
+    if (on)
+      band->play("run");
+    else
+      band->pause();
+    if (on)
+      startSmoke(top);
+    else
+      stopSmoke(top);
   }
 
   void startSmoke(machine& m) {

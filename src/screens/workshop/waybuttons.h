@@ -1,4 +1,4 @@
-// Buttons for a screen that has no shelf.
+// Buttons for a screen that has no shelf. Only the gallery shows them.
 #pragma once
 #include "framework/touchbutton.h"
 #include "ui/button.h"

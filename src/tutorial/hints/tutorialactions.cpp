@@ -49,8 +49,14 @@ void give(const tutorialactions::gift& a) {
   const int count = std::max(1, a.quantity);
   modelUser& user = *APP->manager->currentuser;
   if (a.item == "ticket") return user.giveTickets(count);
-  if (a.item == "lifepotion") return void(user.lifePotions += count);
-  if (a.item == "coins" && a.house.empty()) return void(user.adjustCoins(count));
+  if (a.item == "lifepotion") {
+    user.lifePotions += count;
+    return;
+  }
+  if (a.item == "coins" && a.house.empty()) {
+    user.adjustCoins(count);
+    return;
+  }
   for (auto& [id, house] : APP->manager->home.houses) {
     if (house->housetype != a.house) continue;
     if (a.item == "coins")
@@ -142,7 +148,10 @@ void tutorialactions::turn(const timed& a, bool across) {
   later(a.delay, a.object, [this, across](node& it) {
     point& usual = defaultScale(it);
     (across ? usual.x : usual.y) *= -1;
-    if (auto* bubble = dynamic_cast<infobubble*>(&it)) return across ? bubble->mirror() : bubble->flip();
+    if (auto* bubble = dynamic_cast<infobubble*>(&it)) {
+      if (across) return bubble->mirror();
+      return bubble->flip();
+    }
     auto& scale = across ? it.xScale : it.yScale;
     scale = -scale;
   });
@@ -205,7 +214,10 @@ void tutorialactions::setSequence(const thing& object, const std::string& sequen
   insist(!sequence.empty(), "Must specify a sequence for the object");
   later(delay, object, [this, sequence](node& it) {
     auto* frames = dynamic_cast<sprite*>(&it);
-    frames ? frames->play(sequence) : objects().setSequence(it, sequence);
+    if (frames)
+      frames->play(sequence);
+    else
+      objects().setSequence(it, sequence);
   });
 }
 

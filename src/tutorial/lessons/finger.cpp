@@ -40,7 +40,10 @@ void finger::travel(travelling t) {
   put(t.from);
   moving =
       move(*hand, {.x = t.to.x, .y = t.to.y, .time = t.time, .delay = t.delay, .onComplete = [this, hold = t.hold] {
-                     hold ? void(ticking = after(*hold, [this] { stop(); })) : stop();
+                     if (hold)
+                       ticking = after(*hold, [this] { stop(); });
+                     else
+                       stop();
                    }});
 }
 

@@ -162,7 +162,10 @@ void tGame::setControls() {
   tickling().enable(tickle);
 
   inventory& drawer = *host.inv;
-  at->tab.empty() ? host.hideInv() : host.showInv();
+  if (at->tab.empty())
+    host.hideInv();
+  else
+    host.showInv();
   if (!at->tab.empty() && (drawer.tabs.size() != 1 || drawer.tabs[0].tid != at->tab)) drawer.setMenu({at->tab});
 
   if (!host.nav) return;

@@ -137,7 +137,10 @@ void tGame::sleepStart() {
 }
 
 void tGame::watchRocking() {
-  if (!sleeps()) return sleeptime ? run("sleepStart") : void();
+  if (!sleeps()) {
+    if (sleeptime) run("sleepStart");
+    return;
+  }
   if (!sleeptime) sleeptime = APP->gtime;
   if (APP->gtime - *sleeptime > B.tutSleepWaitToWake) run("sleepContinue");
 }

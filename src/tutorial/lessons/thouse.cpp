@@ -16,7 +16,10 @@ tHouse::tHouse(vHouse& h) : tBase(h), host(h) {}
 void tHouse::onStart() {
   if (progress::of("tutHouse").empty()) return phase1();
   if (!host.basket(firstBasket).owns()) return phase2();
-  host.house->eggs.empty() ? phase4() : phase3();
+  if (host.house->eggs.empty())
+    phase4();
+  else
+    phase3();
 }
 
 void tHouse::begin(const std::string& name, void (tHouse::*which)(), bool baskets) {

@@ -10,7 +10,10 @@ void tNhood::onStart() {
   host.disablegates = !hatched;
   host.disablehouse = hatched;
   host.benabled = true;
-  hatched ? getreward() : enterhouse();
+  if (hatched)
+    getreward();
+  else
+    enterhouse();
 }
 
 void tNhood::enterhouse() {

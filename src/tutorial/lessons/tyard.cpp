@@ -22,7 +22,12 @@ void tYard::onStart() {
   endTutorial();
 }
 
-void tYard::onQMark() { state() == "endTutorial" ? endTutorial() : endTutorial2(); }
+void tYard::onQMark() {
+  if (state() == "endTutorial")
+    endTutorial();
+  else
+    endTutorial2();
+}
 
 /// Also when the backyard is left before the last word.
 void tYard::onDestroy() {

@@ -14,7 +14,10 @@ class parthatchsparkle : public part2D {
                                .frame = static_cast<int>(bubble ? anyOf(1, 2) : anyOf(3, 4)),
                                .at = {.scale = .1, .loose = true}}),
                  true);
-    bubble ? blow() : flash();
+    if (bubble)
+      blow();
+    else
+      flash();
   }
 
   void update() override {

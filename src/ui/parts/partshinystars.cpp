@@ -1,4 +1,4 @@
-// Stars that are blown across the screen to the right.
+// Stars that are blown across the screen to the right. Only the gallery shows them.
 #include "ui/parts/parts.h"
 
 namespace {
