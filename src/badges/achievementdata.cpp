@@ -28,7 +28,11 @@ const std::map<std::string, std::vector<BadgeTask>>& AchievementData::badges() {
     std::map<std::string, std::vector<BadgeTask>> table;
     for (auto& [name, row] : readData<std::map<std::string, badgeRow>>("data/badges.json")) {
       int id = 0;
-      for (auto& t : row.tasks) t.badge = name, t.icon = row.icon, t.id = ++id;
+      for (auto& t : row.tasks) {
+        t.badge = name;
+        t.icon = row.icon;
+        t.id = ++id;
+      }
       table[name] = std::move(row.tasks);
     }
     return table;

@@ -12,8 +12,6 @@ namespace badgeInks {
 inline constexpr color yellow{1, .965f, .722f}, dark = inks::text;
 }
 
-/// Over a dark copy, and made smaller when it is wider than `most`.
-std::shared_ptr<group> addShadowed(group& to, label::Args text, double most);
 /// Wrapped into a box, and made smaller until it fits.
 std::shared_ptr<label> addFitted(group& to, label::Args text, double height);
 /// Rays of this width that turn for as long as they last.

@@ -1,6 +1,7 @@
 // All badges in a grid that scrolls, those that are furthest along first. A tap collects what waits, or tells of the
 // badge.
 #pragma once
+#include <map>
 #include "stage/scrollview.h"
 
 class dynamicbadge;

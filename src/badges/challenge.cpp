@@ -69,7 +69,10 @@ void addonAchievementTracker::selectChallenge() {
       (fits ? eligible : fallback).push_back(task);
     }
   const auto& choice = eligible.empty() ? fallback : eligible;
-  if (choice.empty()) return void(badgeCounter::user().challenge.erase("expiry"));
+  if (choice.empty()) {
+    badgeCounter::user().challenge.erase("expiry");
+    return;
+  }
 
   const BadgeTask& task = *choice[static_cast<std::size_t>(dice.whole(0, std::ssize(choice) - 1))];
   ChallengeRecord challenge{task.badge, task.id, clock::wall() + task.challenge.time};

@@ -75,7 +75,10 @@ void challengePage::rebuild() {
   if (challengeicon) shatter(std::exchange(challengeicon, nullptr));
   const ChallengeRecord running = APP->achievements->getActiveChallenge();
   const BadgeTask* task = AchievementData::task(running.badge, running.taskId);
-  running.expiry&& task ? showChallenge(*task) : showTrophy();
+  if (running.expiry && task)
+    showChallenge(*task);
+  else
+    showTrophy();
 }
 
 void challengePage::showChallenge(const BadgeTask& task) {

@@ -162,7 +162,10 @@ void dialogBadgeInfo::createBody() {
   addBadge(*page, task);
   addTexts(*page, task);
   addRewards(page, task, done);
-  done ? addCompletion(*page, task) : addProgress(*page, task);
+  if (done)
+    addCompletion(*page, task);
+  else
+    addProgress(*page, task);
   bnext->visible = taskId < active;
   bprev->visible = taskId > 1;
 }

@@ -6,6 +6,7 @@
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "items/rewardicon.h"
+#include "ui/inks.h"
 #include "ui/scrim.h"
 #include "ui/sounds.h"
 
@@ -18,8 +19,15 @@ constexpr int mostIcons = 10;  // of one reward
 double pictureHeight() { return .7 * AS::screen().height(); }
 
 void addHeading(group& scene, const char* token) {
-  const auto heading =
-      addShadowed(scene, {.text = L(token), .font = face::BangoPro, .size = 50, .ink = badgeInks::yellow}, AS::w90);
+  constexpr double SHADOW_OFFSET = 3;
+  const auto heading = scene.add<group>({});
+  heading->says = L(token);
+  const auto write = [&](color ink, const place& at) {
+    heading->add<label>({.text = L(token), .font = face::BangoPro, .size = 50, .ink = ink, .at = at})
+        ->shrinkTo(AS::w90);
+  };
+  write(inks::text, {.x = SHADOW_OFFSET * .5, .y = SHADOW_OFFSET * .866});
+  write(badgeInks::yellow, {});
   heading->y = heading->height() - AS::screen().height() / 2;
 }
 

@@ -1,6 +1,6 @@
 // Brings eggs up on the real stat engine, and keeps account.
 #pragma once
-#include "eggroom.h"
+#include "incubator.h"
 #include "screens/adoption/adoption.h"
 
 inline constexpr double hour = 3600, day = 24 * hour;
@@ -22,7 +22,7 @@ struct childhood {
 };
 
 /// A player who looks in at the same hours every day, gives the egg what it lacks and puts it to bed at the last visit.
-struct carer : eggRoom {
+struct carer : incubator {
   static constexpr double foodPrice = .254, otherPrice = .07;  // coins for a point; most mood is tickled for free
 
   childhood raise(const std::string& type, const std::vector<int>& visits) {

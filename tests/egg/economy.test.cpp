@@ -78,7 +78,7 @@ struct collector {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(eggRoom, "no round of buying, hatching at once and collecting pays, in any house and basket") {
+TEST_CASE_FIXTURE(incubator, "no round of buying, hatching at once and collecting pays, in any house and basket") {
   double factor = 1;
   for (auto& [name, house] : HouseData().HTYPES) factor = std::max<double>(factor, house.create.coinMultiplier);
   factor *= B.GOLDEN_BASKET_COIN_MULTIPLIER;

@@ -37,7 +37,7 @@ TEST_CASE_FIXTURE(
   }
 }
 
-TEST_CASE_FIXTURE(eggRoom, "kinds of creature are an egg type and a personality") {
+TEST_CASE_FIXTURE(incubator, "kinds of creature are an egg type and a personality") {
   CHECK(lookupEggTypeAndPersonality("cloudnerdy") == eggKind{5, 4});
   CHECK(lookupEggTypeAndPersonality("normalnormal") == eggKind{2, 1});
   CHECK(lookupEggTypeAndPersonality("tutorial") == eggKind{1, 1});
@@ -49,7 +49,7 @@ TEST_CASE_FIXTURE(eggRoom, "kinds of creature are an egg type and a personality"
     CHECK(idFromEggTypeAndPersonality(wrong) == "");
 }
 
-TEST_CASE_FIXTURE(eggRoom, "the seashell egg loses its good mood as its shell dries out") {
+TEST_CASE_FIXTURE(incubator, "the seashell egg loses its good mood as its shell dries out") {
   const auto egg = adopt("seashell");
   engine->add(egg);
   const auto moodFromShellAt = [&](double value) {

@@ -1,9 +1,9 @@
 #include "data/eggmoods.h"
 #include "egg/statuspriority.h"
 #include "egg/timedqueue.h"
-#include "eggroom.h"
+#include "incubator.h"
 
-TEST_CASE_FIXTURE(eggRoom, "the face speaks for the need that presses most") {
+TEST_CASE_FIXTURE(incubator, "the face speaks for the need that presses most") {
   const eggBody& normal = *findBody("normal");
   struct {
     double food, mood, energy;
@@ -27,7 +27,7 @@ TEST_CASE_FIXTURE(eggRoom, "the face speaks for the need that presses most") {
   CHECK(prioritizedMeter(0, 5000, 5000, *findBody("phantom")) == eggstat::mood);  // it needs no food
 }
 
-TEST_CASE_FIXTURE(eggRoom, "each tier of a need has its face") {
+TEST_CASE_FIXTURE(incubator, "each tier of a need has its face") {
   const StatSpec& food = findBody("normal")->food;
   struct {
     double value;

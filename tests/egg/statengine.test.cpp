@@ -1,11 +1,11 @@
 #include <filesystem>
-#include "eggroom.h"
+#include "incubator.h"
 
 namespace {
 
 constexpr double hour = 3600, day = 24 * hour;
 
-struct engineRoom : eggRoom {
+struct engineRoom : incubator {
   std::shared_ptr<modelEgg> egg = adopt();
   void frames(int n) {
     while (n-- > 0) stage::step();

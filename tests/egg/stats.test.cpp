@@ -1,9 +1,9 @@
-#include "eggroom.h"
+#include "incubator.h"
 
 namespace {
 
 /// One settled change of a stat from a value that the engine sees for the first time.
-struct settling : eggRoom {
+struct settling : incubator {
   std::shared_ptr<modelEgg> egg = adopt();
   WatchedEgg watched{egg};
 
@@ -16,7 +16,7 @@ struct settling : eggRoom {
 };
 
 /// An egg type with effects in all its bands.
-struct touchy : eggRoom {
+struct touchy : incubator {
   eggBody& body = const_cast<eggBody&>(*findBody("normal"));  // the next fixture reads the tables anew
   std::shared_ptr<modelEgg> egg;
   WatchedEgg watched;

@@ -10,19 +10,19 @@
 #include "stage/clock.h"
 #include "stage/stage.h"
 
-struct eggRoom {
+struct incubator {
   static constexpr double monday = 1767596400;  // seven in the morning, somewhere
   freshFolders folders{SOURCE_FOLDER "/assets"};
   std::shared_ptr<statengine> engine;
 
-  eggRoom() {
+  incubator() {
     stage::clock::simulate(monday);
     loadTuning();
     loadStatTables();
     engine = stage::make<statengine>();
     engine->start();
   }
-  ~eggRoom() {
+  ~incubator() {
     engine->destroy();
     stage::close();
   }
