@@ -38,7 +38,10 @@ void eggmanager::scanForReleasedCreatures() {
   const auto wasKnown = [&](const std::string& id) {
     return std::any_of(known.begin(), known.end(), [&](auto& entry) { return entry->instanceid == id; });
   };
-  for (auto& name : savesOnDisk("egg")) {
+  const auto files = savesOnDisk("egg");
+  for (auto& entry : known)
+    if (const saveName name{"egg", entry->instanceid}; std::ranges::count(files, name) == 0) tellLost(name);
+  for (auto& name : files) {
     if (inBasket(name.id)) continue;
     auto egg = stage::make<modelEgg>({._id = name.id});
     if (egg->load() != modelBase::found::good) continue;

@@ -92,6 +92,8 @@ std::optional<saveName> saveName::parse(const std::string& file) {
   return {};
 }
 
+void tellLost(const saveName& name) { tellRollback(name, true); }
+
 savedRecord readSave(const saveName& name) {
   qvSessionManager in({.filename = name.file(), .key = overeasy(name.file(), name.kind)});
   if (in.detectedFileVersion == 140) stage::post(TumbkinSpecial{.detectedFileVersion = 140});
@@ -101,7 +103,7 @@ savedRecord readSave(const saveName& name) {
   }
   if (!onDisk(name)) return {};
   if (in.errc == qvSessionManager::noFile && isClosed(name)) return {savedRecord::states::closed, {}, false};
-  tellRollback(name, true);
+  tellLost(name);
   setAside(name);
   return {savedRecord::states::damaged, {}, false};
 }

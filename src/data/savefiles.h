@@ -23,6 +23,8 @@ struct savedRecord {
 
 /// The newest copy that can be read. When that is not the last one saved, the player is told.
 savedRecord readSave(const saveName& name);
+/// Of a record that should be there, and of which no copy is left.
+void tellLost(const saveName& name);
 bool writeSave(const saveName& name, const nlohmann::json& record);
 
 struct saveChange {

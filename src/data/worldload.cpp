@@ -1,7 +1,6 @@
 // The start of the game: reads the player's world from the disk, and mends it where a file is damaged or gone. Such a
 // file costs at most what stood in it alone.
 #include "app/app.h"
-#include "app/events.h"
 #include "app/store.h"
 #include "data/eggmanager.h"
 #include "data/housedata.h"
@@ -38,8 +37,6 @@ std::vector<std::shared_ptr<M>> readAll(const std::vector<saveName>& names) {
   std::stable_sort(good.begin(), good.end(), [](auto& a, auto& b) { return a->updated > b->updated; });
   return good;
 }
-
-void tellLost(const saveName& name) { stage::post(DataRollback{name.file(), true}); }
 
 }  // namespace
 

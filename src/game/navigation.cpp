@@ -53,6 +53,7 @@ std::string Application::destination(const std::string& wish) {
 void Application::onLeaving(bool back) {
   post(evtViewClosed{currentView});
   if (!currentView) return;
+  fingers::interrupt();
   dialogs->dropAll();
   withdrawQuestions();
   audio->cleanup();

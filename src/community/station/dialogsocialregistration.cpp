@@ -112,6 +112,7 @@ void dialogSocialRegistration::addPortrait() {
     txtEmail->blur();
     txtUsername->blur();
     txtEmail->visible = txtUsername->visible = false;
+    gui->touchable = false;  // it stands in front of the overlay
     APP->showLoad([dialog = id] {
       APP->dialogs->closeDialog(dialog);
       APP->gotoView("vAvatarList");

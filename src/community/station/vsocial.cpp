@@ -43,7 +43,8 @@ class vSocial : public qvViewBase {
     ui->add<backdrop>({.file = art.background, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
     bboard = ui->add<group>({.at = {.y = -AS::height}});
     tickets = ui->add<ticketCounter>({.at = {.x = AS::w50, .y = 584, .alpha = 0}});
-    const auto leave = [] {
+    const auto leave = [this] {
+      nextStep.cancel();
       APP->AT("leftwyndholm");
       toNeighbourhood();
     };
@@ -75,11 +76,11 @@ class vSocial : public qvViewBase {
   }
 
   void checkAgain() {
-    after(breath, [this] { checkWyndholmStatus(); });
+    nextStep = after(breath, [this] { checkWyndholmStatus(); });
   }
 
   void signUp() {
-    after(300, [this] {
+    nextStep = after(300, [this] {
       APP->hideLoad();
       registerUser(whileHere([this] { checkAgain(); }), whileHere([this] { signUp(); }));
     });
@@ -181,6 +182,7 @@ class vSocial : public qvViewBase {
 
   const stationArt art;
   bool refreshOnEntry = ownProfile().userName.empty();
+  timer nextStep;
   std::shared_ptr<group> bboard, tickets;
 };
 
