@@ -153,7 +153,10 @@ bool lessonWaits() { return static_cast<bool>(wayOn()); }
 bool followHand(double share) {
   const std::vector<point> way = wayOn().frames();
   for (std::size_t i = 0; static_cast<double>(i) < share * static_cast<double>(way.size()); ++i) {
-    i == 0 ? fingers::press(0, way[i]) : fingers::moveTo(0, way[i]);
+    if (i == 0)
+      fingers::press(0, way[i]);
+    else
+      fingers::moveTo(0, way[i]);
     hand::frame();
   }
   hand::lift();

@@ -79,7 +79,10 @@ wishes wished(const std::vector<std::string>& words) {
 /// The options in a script's first line: "#! --language de".
 std::vector<std::string> ownOptions(const std::string& script) {
   std::string first;
-  if (std::ifstream in; std::filesystem::is_regular_file(script)) in.open(script), std::getline(in, first);
+  if (std::ifstream in; std::filesystem::is_regular_file(script)) {
+    in.open(script);
+    std::getline(in, first);
+  }
   if (!first.starts_with("#!")) return {};
   std::istringstream words(first.substr(2));
   return {std::istream_iterator<std::string>(words), {}};

@@ -8,6 +8,7 @@
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "framework/log.h"
+#include "leftovers.h"
 #include "stage/report.h"
 
 namespace {
@@ -74,6 +75,7 @@ void noteComplaints(bool errorsMeant) {
   always->hear<lvLogEvent>([](const lvLogEvent& e) {
     must(e.level > logLevel::error || aboutMadeUpCreature(e.message), "the log says: " + e.message);
   });
+  static const auto leftovers = std::make_shared<leftoverWatch>(must);
 }
 
 std::string firstComplaint() { return complaint; }

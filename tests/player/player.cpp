@@ -125,7 +125,10 @@ void player::touchCommand(const words& w) {
   }
   const point p = target(w, at);
   const int id = at < w.size() ? std::stoi(w[at]) - 1 : 0;
-  w[0] == "press" ? fingers::press(id, p) : fingers::moveTo(id, p);
+  if (w[0] == "press")
+    fingers::press(id, p);
+  else
+    fingers::moveTo(id, p);
   frames(1);
 }
 

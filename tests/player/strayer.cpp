@@ -1,8 +1,11 @@
 #include "strayer.h"
 #include <fmt/format.h>
 #include <cmath>
+#include <cstdlib>
+#include <functional>
 #include <numbers>
 #include "app/app.h"
+#include "app/social.h"
 #include "followhand.h"
 #include "framework/inspector.h"
 #include "stage/alert.h"
@@ -17,6 +20,7 @@ using stage::point;
 namespace {
 
 constexpr int turnsForTheWayHome = 120;
+constexpr int longestCover = 30 * stage::framesPerSecond;  // while no request is under way
 
 std::string words(point p) { return fmt::format("{:.0f} {:.0f}", p.x, p.y); }
 
@@ -42,8 +46,8 @@ std::shared_ptr<stage::node> front() {
   return stage::root();
 }
 
-std::vector<seen> thingsToTouch() {
-  auto things = lookAround(front());
+std::vector<seen> thingsToTouch(const std::shared_ptr<stage::node>& in = front()) {
+  auto things = lookAround(in);
   std::erase_if(things, [](const seen& s) { return !s.touchable || s.place.width() > 4000; });
   return things;
 }
@@ -61,20 +65,35 @@ std::vector<std::string> whereabouts() {
 }
 
 bool handShows() { return lessonWaits(); }
+std::string placeNow() { return fmt::format("{}", fmt::join(whereabouts(), ", ")); }
+
+/// It leaves the screen, or brings something in front of it.
+bool leadsOn(const seen& s) {
+  constexpr std::string_view ways[] = {"back",     "ok",       "cancel",   "play",        "places",
+                                       "wyndholm", "home",     "building", "basket",      "referral",
+                                       "guests",   "invite",   "row",      "visitNext",   "pail",
+                                       "bowl",     "portrait", "heart",    "encyclopedia"};
+  return std::ranges::any_of(ways, [&](auto way) { return s.id.starts_with(way); });
+}
+
+bool popupFades() {
+  const auto p = getActivePopup();
+  return p && !p->isEnabled();
+}
 
 }  // namespace
 
 void strayer::begin(int turns) {
   memory.turns = turns;
+  memory.haste = luck.chance(.3) ? .03 : .3;  // only a calm player gets far into a minigame
+  if (luck.chance(3 * memory.haste)) burst = static_cast<int>(luck.whole(2, 4));
   memory.patience = turnsForTheWayHome;
 }
 
 bool strayer::next(std::string& line, bool gameRuns) {
-  if (lines.empty() && memory.patience > 0) {
+  while (lines.empty() && memory.patience > 0) {
     if (gameRuns) {
-      say("expect order");
-      notice();
-      memory.turns > 0 ? stray() : goHome();
+      turn();
     } else {
       say("clock " + oneOf({"+1s", "+1m", "+20m", "+5h", "+30h", "+9d", "-2h", "-3d"}));
       say("start");
@@ -100,12 +119,12 @@ std::string strayer::oneOf(std::initializer_list<const char*> words) {
 /// A touch that has led to a place where he has seldom been hardly counts as tried.
 void strayer::notice() {
   const auto all = whereabouts();
-  const std::string before = std::exchange(place, fmt::format("{}", fmt::join(all, ", ")));
+  const std::string before = std::exchange(place, placeNow());
   const float stayed = tried(place)++;
   if (place != before) {
     for (auto& name : all) say("# " + name);
     if (!lastTouched.empty() && stayed < 20 && all.back().find("popup") != 0) tried(lastTouched) -= .8f;
-    if (stayed == 0) stage::screen::draw();
+    if (stayed == 0 && !std::getenv("STRAY_BLIND")) stage::screen::draw();
   }
   lastTouched.clear();
 }
@@ -117,7 +136,11 @@ const seen* strayer::leastTried(const std::vector<seen>& things) {
     const std::string name = place + (s.id.empty() ? words(s.place.centre() * .01) : s.id);
     const bool leaves = s.id == "back" || s.id == "cancel" || s.id == "close";
     const double tries = tried(name) + luck.between(0, 1.5) + (s.id.empty() || leaves ? .7 : 0);
-    if (tries < least) least = tries, best = &s, lastTouched = name;
+    if (tries < least) {
+      least = tries;
+      best = &s;
+      lastTouched = name;
+    }
   }
   if (best) ++tried(lastTouched);
   return best;
@@ -132,11 +155,96 @@ point strayer::on(const seen* thing) {
   return {std::clamp(x, all.left + 1, all.right - 1), std::clamp(y, all.top + 1, all.bottom - 1)};
 }
 
+/// Three times in four on something that leads on. What lies behind a fading popup is a target too.
+point strayer::onAWay() {
+  auto things = popupFades() ? thingsToTouch(stage::root()) : thingsToTouch();
+  if (luck.chance(.75) && std::ranges::any_of(things, leadsOn)) std::erase_if(things, std::not_fn(leadsOn));
+  return on(things.empty() ? nullptr : &things[static_cast<std::size_t>(luck.whole(0, std::ssize(things) - 1))]);
+}
+
+void strayer::turn() {
+  if (lingering > 0) return linger();
+  if (sitsOut) return sitOut();
+  say("expect order");
+  notice();
+  sitsOut = APP->loading() ? memory.turns <= 0 || luck.chance(.75) : popupFades() && luck.chance(.5);
+  if (sitsOut) return;
+  if (burst > 0) return hurry();
+  if (memory.turns > 0)
+    stray();
+  else
+    goHome();
+}
+
+/// Every train, overlay and fade ends for one who answers what he is asked. In that moment he is most impatient.
+void strayer::sitOut() {
+  if (APP->loading() || popupFades()) {
+    coveredFor += APP->social->socialActionIsPending() ? .05 : 1;
+    if (coveredFor > longestCover) return say("fail a dead end: what covers the screen never lifts");
+    if (++looks % 20 == 0) answer();
+    return say("wait 1f");
+  }
+  sitsOut = false;
+  coveredFor = looks = 0;
+  if (memory.turns <= 0 || !luck.chance(2 * memory.haste)) return;
+  --memory.turns;
+  burst = static_cast<int>(luck.whole(2, 4));
+  notice();
+  if (luck.chance(.5))
+    pause();
+  else
+    hurry();
+}
+
+void strayer::answer() {
+  if (front() != stage::root() || stage::alertShows())
+    say("tap " + words(on(leastTried(thingsToTouch()))));
+  else if (handShows())
+    say("follow");
+}
+
+/// One move of a burst.
+void strayer::hurry() {
+  --burst;
+  const double r = luck.between(textOf("view") == "vTitle" ? .45 : 0, 1);  // there the back key ends the game
+  if (r < .3) {
+    say("key back");
+  } else if (r < .45) {
+    say("press " + words(onAWay()));
+    say("key back");
+    if (luck.chance(.3)) pause();
+    say("release");
+  } else if (r < .65) {
+    say("press " + words(onAWay()));
+    lingering = luck.chance(.5) ? 20 : 120;
+    return;
+  } else {
+    say("tap " + words(onAWay()));
+  }
+  pause();
+}
+
+/// The finger rests until something comes in front of what it has pressed.
+void strayer::linger() {
+  lingering = placeNow() == place ? lingering - 4 : 0;
+  if (lingering > 0) return say("wait 4f");
+  say("release");
+  pause();
+}
+
+void strayer::pause() {
+  if (const auto frames = luck.whole(0, 9)) say(fmt::format("wait {}f", frames));
+}
+
 void strayer::stray() {
   --memory.turns;
   const double r = luck.unit();
   if (handShows() && luck.chance(.6))
     say("follow");
+  else if (textOf("view") == "vGame" && front() != stage::root() && luck.chance(memory.haste / 3))
+    say("away 30d");  // the egg dies behind the question
+  else if (luck.chance(memory.haste))
+    burst = static_cast<int>(luck.whole(2, 4));
   else if (r < .86)
     touch();
   else if (r < .89)
@@ -151,8 +259,9 @@ void strayer::stray() {
   else
     interrupt();
   if (lines.back() == "close" || lines.back() == "die") return;
-  say("wait " + oneOf({"1f", "4f", "300ms", "600ms", "600ms", "1s", "1s", "2s"}));
-  if (APP->loading() && luck.chance(.7)) say("wait 2s");
+  if (burst > 0 && luck.chance(.15) && valueOf("substitute.next").empty()) say("set substitute.next -2");
+  if (burst > 0 && luck.chance(.15)) say("clock +11m");  // the station wants new lists
+  if (burst == 0) say("wait " + oneOf({"1f", "2f", "4f", "6f", "8f", "8f", "500ms", "1s"}));
 }
 
 void strayer::touch() {
@@ -216,6 +325,8 @@ void strayer::interrupt() {
   if (r < .57) return say("clock " + oneOf({"+1m", "+1h", "+13h", "-1m", "-5h", "-2d"}));
   if (r < .75) return say("window " + oneOf({"960 640", "1138 640", "1024 768", "1280 720", "500 700", "1500 500"}));
   if (r < .85) return say("wait 20s");
+  sitsOut = APP->loading() && !APP->social->socialActionIsPending();  // it may be a dead end, which a kill would hide
+  if (sitsOut) return;
   say(oneOf({"close", "die"}));
 }
 
@@ -223,8 +334,10 @@ void strayer::interrupt() {
 void strayer::goHome() {
   const bool there = textOf("view") == "vNhood" && front() == stage::root() && !stage::alertShows() && !APP->loading();
   const json angle = valueOf("nhood.angle");
-  if (there && (std::exchange(wheelWas, angle.get<double>()) != angle.get<double>() && pushed))
-    return void(memory.patience = 0);
+  if (there && (std::exchange(wheelWas, angle.get<double>()) != angle.get<double>() && pushed)) {
+    memory.patience = 0;
+    return;
+  }
   pushed = false;
   if (--memory.patience == 0) return say("fail a dead end: no way leads back to a neighbourhood that answers");
   const auto things = thingsToTouch();

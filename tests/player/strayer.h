@@ -12,6 +12,7 @@ struct strayMemory {
   stage::dice luck;
   int turns = 0;     // left to stray
   int patience = 0;  // turns left for the way home
+  double haste = 0;  // the share of his turns that are bursts
   std::array<float, 1 << 14> tried{};
 };
 
@@ -26,13 +27,20 @@ class strayer {
 
  private:
   void notice();
+  void turn();
   void stray();
+  void sitOut();
+  void hurry();
+  void linger();
+  void answer();
+  void pause();
   void touch();
   void rub(stage::point from);
   void interrupt();
   void goHome();
   void type(const std::string& field);
   const seen* leastTried(const std::vector<seen>& things);
+  stage::point onAWay();
   stage::point on(const seen* thing);
   float& tried(const std::string& what);
   std::string oneOf(std::initializer_list<const char*> words);
@@ -43,5 +51,10 @@ class strayer {
   std::deque<std::string> lines;
   std::string place, activity, lastTouched;
   double wheelWas = 0;
-  bool pushed = false;  // the wheel, in the last turn
+  bool pushed = false;    // the wheel, in the last turn
+  int burst = 0;          // hasty moves still to come
+  int lingering = 0;      // frames for which the finger may yet rest on something
+  bool sitsOut = false;   // until the train, the overlay or a fade is over
+  double coveredFor = 0;  // frames of that
+  int looks = 0;          // at it
 };
