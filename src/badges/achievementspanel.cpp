@@ -104,13 +104,12 @@ void achievementspanel::open(pages page) {
   switchTab(page);
 }
 
-bool achievementspanel::close() {
-  if (now == states::closed || now == states::closing) return false;
+void achievementspanel::close() {
+  if (now == states::closed || now == states::closing) return;
   playSound("swoosh3");
   outc->touchable = false;
   slide(window.right, states::closing, states::closed);
   switchTab({});
-  return true;
 }
 
 void achievementspanel::slide(double to, states during, states then) {

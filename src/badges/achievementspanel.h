@@ -19,8 +19,7 @@ class achievementspanel : public stage::group {
 
   states state() const { return now; }
   void open(pages page);
-  /// False when it was not open.
-  bool close();
+  void close();
 
  private:
   struct tab {

@@ -32,6 +32,7 @@ void dialogResults::borrowCameraAndCounter() {
 }
 
 void dialogResults::stopAnim() {
+  if (std::exchange(rewarded, true)) return;
   if (const auto view = host.lock()) view->rewardCoin(coinAmount, true, paidAhead);
   move(*bui, {.alpha = 1, .time = 300, .delay = 500});
 }

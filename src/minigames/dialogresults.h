@@ -23,7 +23,7 @@ class dialogResults : public dialogBase {
   std::shared_ptr<valueField> createTextField(valueField::Args a) { return rui->add<valueField>(std::move(a)); }
   /// Both stand in front of the dialog until that closes.
   void borrowCameraAndCounter();
-  /// Books what is missing of the coins, lets all of them fly, and fades the keys in.
+  /// Books what is missing of the coins, lets all of them fly, and fades the keys in. Once.
   void stopAnim();
 
  protected:
@@ -42,4 +42,5 @@ class dialogResults : public dialogBase {
   std::vector<loan> loans;
   const std::weak_ptr<vGame> host;
   const coinAdvance paidAhead;
+  bool rewarded = false;
 };

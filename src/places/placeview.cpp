@@ -41,7 +41,6 @@ void placeView::addAchievementPanel() {
 }
 
 bool placeView::closeMenus() {
-  if (achievements && achievements->close()) return true;
   if (shelf && shelf->closeIfOpen()) return true;
   return locationnav && locationnav->closeIfOpen();
 }

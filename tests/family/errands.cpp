@@ -332,5 +332,6 @@ void errands::collectBadges() {
         settle();
       },
       40);
-  backKey();
+  hand::tap({200, 300});  // beside the panel
+  hand::wait(600);
 }

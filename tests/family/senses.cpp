@@ -81,6 +81,13 @@ void scrollTo(const std::string& id, double top, double bottom) {
       });
 }
 
+/// A haunting is announced at its hour, whatever the player is doing.
+static void readNews() {
+  if (look("popup") != L("HAUNT_EVENT_STARTED_DIALOG_TITLE")) return;
+  hand::wait(500);
+  tapIfThere("ok");
+}
+
 bool within(double ms, const std::function<bool()>& done) {
   for (; !done(); ms -= 100) {
     if (quitting()) throw stuck("the game has quit");
@@ -97,6 +104,7 @@ void waitFor(const std::string& what, const std::function<bool()>& done, double 
 void until(const std::string& what, const std::function<bool()>& done, const std::function<void()>& step, int tries) {
   while (!done()) {
     if (tries-- == 0 || quitting()) throw stuck("tried in vain for " + what);
+    readNews();
     step();
   }
 }

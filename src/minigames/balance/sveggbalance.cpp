@@ -255,6 +255,7 @@ void svEggBalance::showEndGameDialog() {
 
 void svEggBalance::leaveResults(const std::string& key) {
   if (std::exchange(state, states::leaving) == states::leaving) return;
+  results->stopAnim();
   results->enableButtons(false);
   if (host.screenCapButton) host.screenCapButton->setEnabled(false);
   move(*results->ui, {.alpha = 0, .time = fadeTime, .onComplete = [this, key] {

@@ -30,7 +30,10 @@ void blink(node& n) {
 }  // namespace
 
 nhoodFestivities::nhoodFestivities(const Args& a)
-    : group(a), halloween(isHolidayEventActive("halloween")), valentinesDay(isHolidayEventActive("valentinesDay")) {}
+    : group(a), halloween(isHolidayEventActive("halloween")), valentinesDay(isHolidayEventActive("valentinesDay")) {
+  if (APP->session.visiting)
+    firstKnock = std::exchange(APP->session.user->wyndholm.more["goneTrickOrTreating"], true) != true;
+}
 
 void nhoodFestivities::decorate(nhoodSlot& slot) {
   if (!slot.lot.house || !(halloween || valentinesDay)) return;
@@ -45,9 +48,7 @@ void nhoodFestivities::setUp() {
   const place here{.parent = std::static_pointer_cast<group>(self())};
   gamelayer = make<qv2DLayer>({.at = here, .timek = 2.5, .order = flatParticlesInFront});
   eachFrame([this] { gamelayer->update(); });
-  if (!halloween || !APP->session.visiting) return;
-  dancingEggs = make<DancingEggOverlay>({.at = here});
-  firstKnock = std::exchange(APP->session.user->wyndholm.more["goneTrickOrTreating"], true) != true;
+  if (halloween && APP->session.visiting) dancingEggs = make<DancingEggOverlay>({.at = here});
 }
 
 void nhoodFestivities::addCandyBowl(nhoodSlot& slot) {
