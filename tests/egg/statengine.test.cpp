@@ -5,7 +5,7 @@ namespace {
 
 constexpr double hour = 3600, day = 24 * hour;
 
-struct engineRoom : incubator {
+struct runningEngine : incubator {
   std::shared_ptr<modelEgg> egg = adopt();
   void frames(int n) {
     while (n-- > 0) stage::step();
@@ -21,7 +21,7 @@ struct engineRoom : incubator {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(engineRoom, "an absence ends where a watched egg would stand") {
+TEST_CASE_FIXTURE(runningEngine, "an absence ends where a watched egg would stand") {
   for (const char* type : {"normal", "cloud", "monster", "snow", "knit"}) {
     CAPTURE(type);
     const auto seen = adopt(type), unseen = adopt(type);
@@ -39,7 +39,7 @@ TEST_CASE_FIXTURE(engineRoom, "an absence ends where a watched egg would stand")
   }
 }
 
-TEST_CASE_FIXTURE(engineRoom, "an egg that is left too long dies at its time, not when it is found") {
+TEST_CASE_FIXTURE(runningEngine, "an egg that is left too long dies at its time, not when it is found") {
   content();
   away(egg, 30 * day);
   CHECK(egg->status == eggstate::dead);
@@ -57,7 +57,7 @@ TEST_CASE_FIXTURE(engineRoom, "an egg that is left too long dies at its time, no
   CHECK(!practice->isDead());
 }
 
-TEST_CASE_FIXTURE(engineRoom, "sweet spots are rewarded one by one, but not asleep") {
+TEST_CASE_FIXTURE(runningEngine, "sweet spots are rewarded one by one, but not asleep") {
   std::vector<int> rewards;
   auto paid = engine->hear<eggStatus>([&](const eggStatus& e) {
     if (e.reward) rewards.push_back(e.reward);
@@ -81,7 +81,7 @@ TEST_CASE_FIXTURE(engineRoom, "sweet spots are rewarded one by one, but not asle
   CHECK(tick() == row{});
 }
 
-TEST_CASE_FIXTURE(engineRoom, "a sleeping egg rests until it has all its energy") {
+TEST_CASE_FIXTURE(runningEngine, "a sleeping egg rests until it has all its energy") {
   bool forced = true;
   auto woke = engine->hear<evtEggAwakened>([&](const evtEggAwakened& e) { forced = e.forced; });
   content();
@@ -99,7 +99,7 @@ TEST_CASE_FIXTURE(engineRoom, "a sleeping egg rests until it has all its energy"
   CHECK(egg->at(eggstat::food).value >= 7400);
 }
 
-TEST_CASE_FIXTURE(engineRoom, "a clock that was set back stops an egg until its time has come again") {
+TEST_CASE_FIXTURE(runningEngine, "a clock that was set back stops an egg until its time has come again") {
   std::vector<bool> locks;
   auto heard = engine->hear<eggStatus>([&](const eggStatus& e) {
     if (e.locked) locks.push_back(*e.locked);
@@ -131,7 +131,7 @@ TEST_CASE_FIXTURE(engineRoom, "a clock that was set back stops an egg until its 
   CHECK(!egg->isLocked());
 }
 
-TEST_CASE_FIXTURE(engineRoom, "records with impossible numbers are mended") {
+TEST_CASE_FIXTURE(runningEngine, "records with impossible numbers are mended") {
   egg->sweettick = 0;
   egg->foodupdate = 5;
   egg->moodupdate = 1e300;
@@ -153,7 +153,7 @@ TEST_CASE_FIXTURE(engineRoom, "records with impossible numbers are mended") {
   CHECK(egg->foodupdate > wallTime());
 }
 
-TEST_CASE_FIXTURE(engineRoom, "a change waits for the next frame") {
+TEST_CASE_FIXTURE(runningEngine, "a change waits for the next frame") {
   const std::vector eggs{stage::make<modelEgg>({})};
   engine->add(eggs[0]);
   frames(2);

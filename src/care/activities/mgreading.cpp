@@ -84,9 +84,10 @@ class mgReading : public microBase {
   }
 
   void showArrow() {
-    const auto arrow = g->add<image>({.file = "art/microgames/readarrow.png", .at = {.alpha = 0}});
-    arrow->x = AS::w50 + .4 * arrow->width();
-    arrow->y = AS::height - 2 * arrow->height();
+    // It runs where a finger turns the page.
+    const auto arrow = g->add<image>({.file = "art/microgames/readarrow.png",
+                                      .fine = true,
+                                      .at = {.x = AS::w50, .y = 460, .scale = 1.9, .alpha = 0}});
     move(*arrow, {.alpha = .6,
                   .time = 600,
                   .delay = 150,
