@@ -249,6 +249,8 @@ TEST_CASE("The cloud switch") {
   h.cloud->state = kStatusSignedIn;
   CHECK(h.upload("savegame_010") == kErrorNetworkFailure);
   for (auto& name : qvDir::list(h.folders.documents())) CHECK_FALSE(name.ends_with(".zip"));
+  h.upload("savegame_010");
+  CHECK(h.cloud->uploads == 3);  // it does not hold back the next one
 
   CHECK(addonCloudsave::generateNewSaveName({}) == "savegame_001");
   CHECK(addonCloudsave::generateNewSaveName({{"savegame_009"}, {"savegame_999"}, {"mine"}}) == "savegame_1000");

@@ -77,12 +77,14 @@ TEST_CASE("Records of earlier versions come up to date") {
                                {"status", "sleeping"},
                                {"sleepupdate", 5},
                                {"sweettick", 7},
+                               {"cleanupdate", 8},
                                {"food", 42},
                                {"immortal", true}});
   const auto slept = h.manager().loadEgg("old02");
   CHECK(slept->status == eggstate::idle);
   CHECK(slept->sleepupdate == now);
   CHECK(slept->sweettick == 7);
+  CHECK(slept->cleanupdate == 8);
   CHECK(slept->at(eggstat::food).value == 42);
   CHECK_FALSE(slept->tree().contains("immortal"));
 
@@ -97,9 +99,11 @@ TEST_CASE("Records of earlier versions come up to date") {
   const auto single = house({{"version", 1003},
                              {"housetype", "single"},
                              {"coins", 12.9},
+                             {"goldenBaskets", {3}},
                              {"backyard", {{"critters", {{{"id", "cloudcute"}, {"egg_id", "e"}}}}}}});
   CHECK(single->housetype == "standard");
   CHECK(single->coins == 12);
+  CHECK(single->isBasketGilded(3));
   CHECK(single->findCritter("e")->yard == 1);
 
   bool special = false;
@@ -107,12 +111,14 @@ TEST_CASE("Records of earlier versions come up to date") {
   writeSave({"user", "old"}, {{"version", 1006},
                               {"houses", {"a"}},
                               {"lifePotions", 9},
+                              {"instahatches", 2},
                               {"wyndholm", {{"tickets", 99}, {"giftHouse", "haunted"}}}});
   auto user = stage::make<modelUser>({._id = "old"});
   REQUIRE(user->load() == modelBase::found::good);
   CHECK(special);
   CHECK(user->coins == B.version140UsReward);
   CHECK(user->lifePotions == 9);
+  CHECK(user->instahatches == 2);
   CHECK(user->wyndholm.tickets == 5);
   CHECK(user->defaultHouse == "standard");
   CHECK(user->sess("bank") == true);

@@ -13,7 +13,7 @@ struct travelling : running {
   std::vector<std::string> events;
   travelling()
       : running({.language = "en"}, {"vTitle", "vNhood", "vHouse", "vBackyard", "vGame", "vAdoption", "vEncyclopedia",
-                                     "vResurrect", "vDeadEgg", "vCredits"}) {
+                                     "vResurrect", "vDeadEgg", "vCredits", "vSocial"}) {
     const auto name = [](auto& view) { return view ? view->name : "nothing"; };
     APP->hear<evtViewClosed>([=, this](auto& e) { events.push_back("-" + name(e.view)); });
     APP->hear<evtViewOpened>([=, this](auto& e) { events.push_back("+" + name(e.view)); });
@@ -53,6 +53,7 @@ TEST_CASE_FIXTURE(travelling, "sister views stand at most once in the history") 
       {{"vNhood", "vHouse", "vGame", "vHouse"}, "TNH"}, {{"vNhood", "vHouse", "vBackyard", "vHouse", "PREV"}, "TN"},
       {{"vNhood", "vHouse", "vNhood"}, "TN"},           {{"vNhood", "vEncyclopedia", "vGame", "PREV"}, "TNE"},
       {{"vNhood", "vGame", "vHouse", "PREV"}, "TN"},    {{"vNhood", "vHouse", "vGame", "vCredits"}, "TNHC"},
+      {{"vNhood", "vHouse", "vSocial"}, "TNS"},
   };
   for (auto& c : cases)
     for (const double startTime : {0., 150.}) {  // a way that begins while another view still starts waits for its turn

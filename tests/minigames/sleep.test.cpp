@@ -112,6 +112,12 @@ TEST_CASE_FIXTURE(stillDream, "what the cuts of one swipe are worth") {
     CHECK(last == c.last);
     CHECK(combo.text() == c.text);
   }
+  for (int swipes = 0; swipes < 3; ++swipes) {  // each is a combo of its own
+    hang(SMALL);
+    swipeAcross(2);
+  }
+  pass(3000);
+  CHECK(gained() == 3 * small);
 }
 
 TEST_CASE_FIXTURE(stillDream, "bags that were cut off pay once, whatever comes between") {

@@ -129,6 +129,8 @@ TEST_CASE("of eight creatures in the zoo the player picks six, and may think aga
   for (auto& c : house->getBackyard(1)->critters) home += c->egg_id;
   CHECK(home == "183456");
   CHECK(game.user().getReleasedCritters(house->_id).size() == 2);
+  moveInInstead(*house, makeCritterData({.id = "normalcute", .egg_id = "new"}), *house->getBackyard(1)->critters[0]);
+  CHECK(game.user().getReleasedCritters(house->_id).size() == 3);
 }
 
 TEST_CASE("a full backyard that gets room lets the waiting newcomer in, with up to five from the zoo") {
