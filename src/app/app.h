@@ -63,6 +63,9 @@ class Application : public qvApplicationBase {
   void showLoad(std::function<void()> then = {}, const std::string& text = {});
   /// Uncovers it, after a while when one is given, and then calls `then`. The later of the two calls holds.
   void hideLoad(std::function<void()> then = {}, double delay = 0);
+  /// Covers the screen, and then goes there as `gotoView` does.
+  void loadView(const std::string& view, const viewArgs& args = {}, const transitionMaker& transition = {},
+                bool noHistory = false);
   /// The loading overlay or the train covers the screen.
   bool loading() const;
 

@@ -1,5 +1,6 @@
 #include "app/eggload.h"
 #include "app/fonts.h"
+#include "framework/followwindow.h"
 #include "stage/screen.h"
 #include "stage/shape.h"
 #include "stage/stage.h"
@@ -9,9 +10,7 @@ constexpr double ain = .08, aout = .15, spinrate = 6, fontsize = 80;
 }
 
 eggload::eggload(const Args& a) : qvSpriteBase(a.at) {
-  cover();
-  const place middle{
-      .parent = ui, .x = .85 * screen::width + 10 - screen::origin().x, .y = .8 * screen::height, .scale = 2};
+  const place middle{.parent = ui, .y = .8 * screen::height, .scale = 2};
   eggbg = make<image>({.file = "art/menus/loadingegg2.png", .fine = true, .at = middle});
   egg = make<image>({.file = "art/menus/loadingegg1.png", .fine = true, .at = middle});
   text = make<label>({.text = a.text,
@@ -21,9 +20,9 @@ eggload::eggload(const Args& a) : qvSpriteBase(a.at) {
                       .at = {.parent = ui, .x = screen::width / 2, .y = .8 * screen::height + 10}});
   ui->alpha = 0;
   ui->visible = false;
-  hear<windowResized>([this] {
+  followWindow(*this, [this](const box& window) {
     cover();
-    eggbg->x = egg->x = .85 * screen::width + 10 - screen::origin().x;
+    eggbg->x = egg->x = .85 * screen::width + 10 - window.left;
   });
 }
 

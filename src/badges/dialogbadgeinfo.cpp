@@ -8,6 +8,7 @@
 #include "badges/dynamicbadge.h"
 #include "badges/progressbar.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "items/rewardicon.h"
 #include "stage/cover.h"
@@ -124,12 +125,8 @@ dialogBadgeInfo::dialogBadgeInfo(const Args& a)
       badge(a.badge),
       taskId(std::clamp(a.taskId.value_or(activeTask()), 1, AchievementData::numTasks(badge))),
       pages(gui->add<group>({})) {
-  const auto centre = [this] {
-    gui->x = AS::w50 - boardWidth / 2;
-    gui->y = AS::screen().centre().y - boardHeight / 2;
-  };
-  centre();
-  hear<windowResized>(centre);
+  gui->x = AS::w50 - boardWidth / 2;
+  followWindow(*this, [this](const box& window) { gui->y = window.centre().y - boardHeight / 2; });
 
   const auto leave = gui->add<button>({.defaultFile = "art/menus/bcancel.png",
                                        .onRelease = [this] { close("cancel"); },

@@ -128,7 +128,7 @@ void vGame::openRoom(const std::string& tag, const std::string& mood) {
   camui->toFront();
   if (screenCapButton) screenCapButton->setEnabled(true);
   if (egg->isDead() && !APP->session.visiting)
-    after(100, [] { APP->showLoad([] { APP->gotoView("vResurrect"); }); });
+    after(100, [] { APP->loadView("vResurrect"); });
   else if (APP->loading())
     APP->hideLoad({}, B.appMinLoadSpinTime);
   post(evtRoomOpened{tag});

@@ -4,6 +4,7 @@
 #include "community/icons.h"
 #include "community/profanityfilter.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "framework/pngfont.h"
 #include "stage/image.h"
@@ -54,15 +55,11 @@ void writeDigits(const std::shared_ptr<group>& digits, int count, double width) 
 
 void keepIn(corner where, node& n, double margin) {
   const box size = n.boundsInParent();
-  const auto put = [where, &n, across = margin + size.width() / 2, down = margin + size.height() / 2] {
-    const box all = AS::screen();
-    n.x = where == corner::topRight || where == corner::bottomRight ? all.right - across : all.left + across;
-    n.y = where == corner::bottomLeft || where == corner::bottomRight ? all.bottom - down : all.top + down;
-  };
-  put();
-  n.hear<windowResized>(put);
+  const double across = margin + size.width() / 2, down = margin + size.height() / 2;
+  followWindow(n, [=, &n](const box& window) {
+    n.x = where == corner::topRight || where == corner::bottomRight ? window.right - across : window.left + across;
+    n.y = where == corner::bottomLeft || where == corner::bottomRight ? window.bottom - down : window.top + down;
+  });
 }
 
-void loadView(const std::string& view) {
-  APP->showLoad([view] { APP->gotoView(view); });
-}
+void loadView(const std::string& view) { APP->loadView(view); }

@@ -18,6 +18,11 @@ void Application::showLoad(std::function<void()> then, const std::string& text) 
   load.fadein(std::move(then));
 }
 
+void Application::loadView(const std::string& view, const viewArgs& args, const transitionMaker& transition,
+                           bool noHistory) {
+  showLoad([=, this] { gotoView(view, args, transition, noHistory); });
+}
+
 void Application::hideLoad(std::function<void()> then, double delay) {
   if (then) own->whenUncovered.push_back(std::move(then));
   const auto goOn = [this] {

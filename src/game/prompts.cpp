@@ -45,7 +45,7 @@ void Application::adoptDialog() {
   openPopup(popups::OkCancel, {.title = L("ADOPT_EGG_DIALOG_TITLE"),
                                .body = L("ADOPT_EGG_DIALOG_BODY"),
                                .icon = "art/menus/eggless.png",
-                               .ok = [this] { showLoad([this] { gotoView("vAdoption"); }); }});
+                               .ok = [this] { loadView("vAdoption"); }});
 }
 
 bool Application::checkForAndDoEggAnnouncement() {

@@ -6,6 +6,7 @@
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/inspector.h"
 #include "framework/localizer.h"
 #include "stage/image.h"
@@ -109,8 +110,7 @@ coinDisplay::coinDisplay(const Args& a)
                                               .flight = {-.5, .7},
                                               .at = {.index = 1}})),
       hitx(AS::width - housec->width() - 10) {
-  toCorner();
-  hear<windowResized>([this] { toCorner(); });
+  followWindow(*this, [this](const box&) { toCorner(); });
   hear<coinupdate>([this](auto& e) { follow(e); });
   eachFrame([this] { update(); });
 }

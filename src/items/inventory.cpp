@@ -2,6 +2,7 @@
 #include "app/tuning.h"
 #include "data/events/items.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "items/coindisplay.h"
 #include "items/iconscroller.h"
 #include "items/infopanel.h"
@@ -37,8 +38,7 @@ double closedX() { return -B.invWidth - 16; }
 inventory::inventory(const Args& a) : itemlist(a.at), exclude(a.exclude), frame(panel->add<group>({})) {
   makeScroller({});
   tui = panel->add<group>({});
-  fitWindow();
-  hear<windowResized>([this] { fitWindow(); });
+  followWindow(*this, [this](const box&) { fitWindow(); });
   APP->audio->loadSound("velcro");
   ui->x = x = closedX();
 }

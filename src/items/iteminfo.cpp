@@ -3,6 +3,7 @@
 #include "app/textbox.h"
 #include "app/tuning.h"
 #include "data/modeluser.h"
+#include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
 #include "items/itembase.h"
@@ -97,6 +98,8 @@ layoutPiece countTag(int count) {
 
 }  // namespace
 
+point besideCoins(const box& window) { return {AS::w50 - 110.85 + window.left, AS::h50 + 54.4}; }
+
 iteminfo::iteminfo(const Args& a) : args(a) {
   if (!args.item) throw std::invalid_argument("Caller must specify an item to display");
   if (!args.item->def) throw std::invalid_argument("args.item must be an instance of ItemBase");
@@ -108,8 +111,7 @@ void iteminfo::made() {
                                       .body = itemDescription(item),
                                       .cancel = args.cancel,
                                       .coin = [this](popup& p) { return buy(p); },
-                                      .x = args.x,
-                                      .y = args.y,
+                                      .stands = besideCoins,
                                       .onOpened =
                                           [first = args.onOpened](popup& p) {
                                             first(p);

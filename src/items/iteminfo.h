@@ -4,12 +4,14 @@
 
 class ItemBase;
 
+/// For `popupArgs::stands`: left of the middle, clear of the coin counters.
+point besideCoins(const box& window);
+
 class iteminfo : public life {
  public:
   struct Args {
     std::shared_ptr<ItemBase> item;
     handler<popup&> coin, cancel;  // `coin` is called when the item has been paid for
-    std::optional<double> x, y;
     handler<popup&> onOpened;
     popupLayout more;
   };

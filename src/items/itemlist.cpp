@@ -1,6 +1,7 @@
 #include "items/itemlist.h"
 #include "app/tuning.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "items/dbmanager.h"
 #include "items/iconscroller.h"
 #include "items/invtapper.h"
@@ -31,9 +32,7 @@ void sortBySheets(tiles::iterator from, tiles::iterator to) {
 
 itemlist::itemlist(const place& at)
     : qvSpriteBase(at), panel(ui->add<group>({})), ring(make<InvTapper>({.at = {.parent = ui}})) {
-  const auto toCorner = [this] { panel->x = AS::screen().left, panel->y = AS::screen().top; };
-  toCorner();
-  hear<windowResized>(toCorner);
+  followWindow(*this, [this](const box& window) { panel->x = window.left, panel->y = window.top; });
 }
 
 void itemlist::onDestroy() {
@@ -121,7 +120,6 @@ void itemlist::resume() {
 
 bool itemlist::showsInfo() const { return info && !info->destroyed(); }
 
-/// The popup stands left of the middle, clear of the coin counters.
 void itemlist::openInfo(const std::shared_ptr<invitem>& t) {
   if (showsInfo()) return;
   info = make<iteminfo>({.item = t->item,
@@ -135,9 +133,7 @@ void itemlist::openInfo(const std::shared_ptr<invitem>& t) {
                              [this, t] {
                                t->refresh();
                                closeInfo();
-                             },
-                         .x = AS::w50 - 110.85 + AS::screen().left,
-                         .y = AS::h50 + 54.4 - AS::screen().top / 2});
+                             }});
   t->removeNewBadge();
   APP->session.inventoryInfo = t->item->id();
 }

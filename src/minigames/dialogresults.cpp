@@ -1,6 +1,7 @@
 #include "minigames/dialogresults.h"
 #include "app/app.h"
 #include "care/vgame.h"
+#include "framework/followwindow.h"
 #include "items/coindisplay.h"
 #include "ui/button.h"
 
@@ -23,10 +24,12 @@ void dialogResults::lend(const std::shared_ptr<group>& what, group& to) {
 }
 
 void dialogResults::borrowCameraAndCounter() {
-  lend(APP->coind->ui, *gui);
+  const auto corners = gui->add<group>({});
+  followWindow(*this, [this, corners](const box&) { corners->y = -y; });  // both keep their places on screen
+  lend(APP->coind->ui, *corners);
   const auto view = host.lock();
   if (!view || !view->screenCapButton) return;
-  gui->insert(view->screenCapButton);
+  corners->insert(view->screenCapButton);
   view->screenCapButton->setEnabled(true);
   view->showCamera();
 }

@@ -1,6 +1,7 @@
 #include "places/locationnav.h"
 #include "app/app.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "places/navhelpers.h"
 #include "stage/stage.h"
 #include "ui/button.h"
@@ -93,12 +94,10 @@ placeMenu::placeMenu(const Args& a) : group({.at = a.at}) {
   };
   button = add<::button>(
       {.defaultFile = a.toggle.empty() ? homeToggle() : a.toggle, .onRelease = toggle, .at = {.id = "places"}});
-  const auto toCorner = [this] {
-    x = AS::screen().left + 10 + button->width() / 2;
-    y = AS::screen().bottom - 10 - button->height() / 2;
-  };
-  toCorner();
-  hear<windowResized>(toCorner);
+  followWindow(*this, [this](const box& window) {
+    x = window.left + 10 + button->width() / 2;
+    y = window.bottom - 10 - button->height() / 2;
+  });
 }
 
 bool placeMenu::closeIfOpen() {

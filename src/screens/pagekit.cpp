@@ -1,7 +1,7 @@
 #include "screens/pagekit.h"
 #include "app/app.h"
 #include "app/tuning.h"
-#include "care/display/atedge.h"
+#include "framework/followwindow.h"
 #include "ui/backdrop.h"
 
 std::shared_ptr<backdrop> addBackdrop(group& into, const std::string& file) {
@@ -32,9 +32,7 @@ std::shared_ptr<button> addBackButton(group& into, std::function<void()> onRelea
   return back;
 }
 
-void goBack() {
-  APP->showLoad([] { APP->gotoView("PREV"); });
-}
+void goBack() { APP->loadView("PREV"); }
 
 std::shared_ptr<group> addShadowed(group& into, const shadowedArgs& a) {
   const auto both = into.add<group>({.at = a.at});

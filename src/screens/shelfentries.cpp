@@ -26,7 +26,7 @@ entry push(const std::string& name, std::function<void()> then, std::function<bo
 }
 
 entry way(const std::string& name, const std::string& view) {
-  return push(name, [view] { APP->showLoad([view] { APP->gotoView(view); }); });
+  return push(name, [view] { APP->loadView(view); });
 }
 
 entry soundSwitch(const std::string& name, heard what) {

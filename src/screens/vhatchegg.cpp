@@ -115,7 +115,7 @@ class vHatchEgg : public qvViewBase {
   void giveUp() {
     if (std::exchange(gone, true)) return;
     ended = true, enabled = false;
-    APP->showLoad([] { APP->gotoView("vHouse"); });
+    APP->loadView("vHouse");
   }
 
   void fadeGuide(double alpha, double time) {

@@ -1,4 +1,5 @@
 #include "ui/backdrop.h"
+#include "framework/followwindow.h"
 #include "stage/files.h"
 #include "stage/screen.h"
 #include "stage/stage.h"
@@ -7,8 +8,7 @@ using namespace stage;
 
 backdrop::backdrop(const Args& a) : image({.file = a.file, .at = a.at}), stretches(a.stretches) {
   anchorY = a.anchorY;
-  fit();
-  hear<windowResized>([this] { fit(); });
+  followWindow(*this, [this](const box&) { fit(); });
 }
 
 void backdrop::fit() {

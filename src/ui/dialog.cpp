@@ -3,6 +3,7 @@
 #include "app/fonts.h"
 #include "app/tuning.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "stage/image.h"
 #include "stage/label.h"
 #include "ui/addondialog.h"
@@ -35,9 +36,6 @@ const std::map<std::string, dialogButton>& BIMG() {
   }();
   return all;
 }
-
-/// Half of what a tall window shows above the content area.
-double lowered() { return AS::screen().top / 2; }
 
 double toFour(double x) { return std::round(x / 4) * 4; }
 
@@ -90,7 +88,8 @@ void dialogBase::onDestroy() {
 }
 
 void dialogBase::createBackground(const std::string& file, double scale) {
-  dbg = make<image>({.file = file, .at = {.parent = gui, .x = AS::w50, .y = AS::h50 + lowered(), .scale = scale}});
+  dbg = make<image>({.file = file, .at = {.parent = gui, .x = AS::w50, .y = AS::h50, .scale = scale}});
+  followWindow(*this, [this](const box& window) { y = ui->y = window.top / 2; });
   calcBGDimensions();
 }
 
@@ -118,7 +117,7 @@ void dialogBase::createBodyText(const std::string& text, bool shadow, double siz
   if (const auto old = std::exchange(body, nullptr)) old->destroy();
   if (const auto old = std::exchange(body2, nullptr)) old->destroy();
   if (text.empty()) return;
-  const double x = left + 100, y = 145 + lowered(), width = .8 * dw;
+  const double x = left + 100, y = 145, width = .8 * dw;
   if (shadow) {  // on pale paper white letters need an edge all around
     body2 = make<group>({.at = {.parent = gui, .x = x + 2, .y = y + 2}});
     for (const point by : {point{0, 0}, {-4, -4}, {0, -4}, {-4, 0}}) {
@@ -135,7 +134,7 @@ void dialogBase::createBodyText(const std::string& text, bool shadow, double siz
 }
 
 void dialogBase::createLinkText(const std::string& text, const std::string& target, double size) {
-  const double y = body ? body->boundsInParent().bottom + 40 : 165 + lowered();
+  const double y = body ? body->boundsInParent().bottom + 40 : 165;
   const auto link = makeBodyText(text, 0, y, 0, 0, size);
   link->anchorX = .5;
   link->x = AS::w50;
@@ -143,7 +142,7 @@ void dialogBase::createLinkText(const std::string& text, const std::string& targ
   link->onTouch([target](touch& t) {
     if (t.phase != touch::ended || !APP) return true;
     APP->dialogs->closeDialog();
-    APP->showLoad([target] { APP->gotoView(target); });
+    APP->loadView(target);
     return true;
   });
 }

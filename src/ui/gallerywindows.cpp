@@ -40,9 +40,8 @@ void twoReward(const galleryPage&) {
 }
 
 void smallNext(const galleryPage&) {
-  openPopup(
-      popups::SmallNext,
-      {.title = L("galleryTitle"), .body = L("galleryLine"), .y = AS::h15 + 10 + AS::screen().top / 2, .nobg = true});
+  openPopup(popups::SmallNext,
+            {.title = L("galleryTitle"), .body = L("galleryLine"), .stands = popups::atUpperEdge, .nobg = true});
 }
 
 void basket(bool rich) {

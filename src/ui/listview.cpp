@@ -26,7 +26,7 @@ vUsersListBase::vUsersListBase(const viewArgs& a, const frame& f) : qvViewBase(a
                                   .at = {.parent = ui, .x = AS::w50, .y = f.titleTop}});
   title->anchorY = 0;
   make<button>({.defaultFile = "art/menus/btn_back.png",
-                .onRelease = [this] { APP->showLoad([back = goingBack()] { APP->gotoView("PREV", back); }); },
+                .onRelease = [this] { APP->loadView("PREV", goingBack()); },
                 .at = {.parent = ui, .x = 80, .y = 52, .id = "back"}});
 }
 

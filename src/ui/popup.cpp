@@ -1,6 +1,7 @@
 #include "ui/popup.h"
 #include "app/tuning.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/inspector.h"
 #include "framework/log.h"
 #include "stage/stage.h"
@@ -21,8 +22,7 @@ engine running() {
   static std::weak_ptr<group> active, queued;
   engine e{active.lock(), queued.lock()};
   if (!e.active || e.active->destroyed()) {
-    e.active = make<group>({.at = {.y = AS::screen().top / 2}});
-    e.active->hear<windowResized>([g = e.active.get()] { g->y = AS::screen().top / 2; });
+    e.active = make<group>({});
     e.queued = make<group>({.at = {.visible = false}});
     active = e.active, queued = e.queued;
     popupsEnabled = true;
@@ -103,14 +103,18 @@ const bool popupOffered = [] {
 }  // namespace
 
 popup::popup(popupLayout layout, const popupArgs& a)
-    : popupGroup({.x = a.x.value_or(AS::w50), .y = a.y.value_or(AS::h50), .loose = true}),
+    : popupGroup({.loose = true}),
       title(textOfPiece(layout, "title")),
       body(textOfPiece(layout, "body")),
       onOpened(a.onOpened) {
   hitTestable = true;  // also while it fades in
   build(layout);
-  scrim = makeScrim(B.stopBGAlpha, {.x = AS::w50 - x, .y = AS::h50 - y, .visible = !a.nobg, .loose = true});
+  scrim = makeScrim(B.stopBGAlpha, {.visible = !a.nobg, .loose = true});
   insert(scrim, 1);
+  followWindow(*this, [this, stands = a.stands](const box& window) {
+    const point middle = stands ? stands(window) : window.centre();
+    x = middle.x, y = middle.y;
+  });
   if (const auto paper = piece("background"); paper && a.nobg)
     paper->onTouch([](touch& t) { return t.phase == touch::began; });
 }

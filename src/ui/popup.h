@@ -67,8 +67,8 @@ struct popupArgs {
   std::vector<popupReward> rewards;
   handler<popup&> ok, cancel, next, coin, eula, showMeEgg;
   std::string eulaLabel, showMeEggLabel;
-  std::optional<double> x, y;  // of its middle; else that of the content area
-  bool nobg = false;           // the screen behind stays bright and can be touched
+  std::function<point(const box& window)> stands;  // where its middle is; else in the middle of the window
+  bool nobg = false;                               // the screen behind stays bright and can be touched
   handler<popup&> onOpened;
   popupLayout more;
 };

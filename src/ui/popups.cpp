@@ -482,6 +482,8 @@ const popupLayout& CritterReleasing() {
   return it;
 }
 
+point atUpperEdge(const box& window) { return {AS::w50, window.top + AS::h15 + 10}; }
+
 const popupLayout* named(const std::string& name) {
   using maker = const popupLayout& (*)();
   static const std::map<std::string, maker> all = {{"Ok", Ok},

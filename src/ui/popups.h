@@ -12,7 +12,7 @@ const popupLayout& OkCancel();
 const popupLayout& UseItem();  // with the number in stock on the icon
 const popupLayout& ReviveFailed();
 const popupLayout& Next();
-const popupLayout& SmallNext();  // a strip near the upper edge, usually with `nobg`
+const popupLayout& SmallNext();  // a strip, usually with `nobg` and `atUpperEdge`
 const popupLayout& OneReward();
 const popupLayout& TwoReward();
 const popupLayout& Valentine();  // four paragraphs
@@ -21,6 +21,9 @@ const popupLayout& EggLaunch();  // two paragraphs around a code
 const popupLayout& Basket();     // `cost`; show either its coin button or its warning
 const popupLayout& Cancel();
 const popupLayout& CritterReleasing();
+
+/// For `popupArgs::stands`: where strips hang.
+point atUpperEdge(const box& window);
 
 /// None when no template has this name.
 const popupLayout* named(const std::string& name);

@@ -3,6 +3,7 @@
 #include "app/events.h"
 #include "framework/appsize.h"
 #include "framework/fields.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "stage/clock.h"
 #include "stage/files.h"
@@ -190,8 +191,7 @@ std::shared_ptr<node> captureScreen(const captureArgs& a) {
   photo->onTouch([](touch&) { return true; });
   photo->hear<keyAbove>([](keyAbove& k) { k.taken = k.taken || k.name == "back"; });
   const auto shown = makeFrom<image>(taken, place{.parent = photo});
-  fillScreen(*shown);
-  shown->hear<windowResized>([i = shown.get()] { fillScreen(*i); });
+  followWindow(*shown, [i = shown.get()](const box&) { fillScreen(*i); });
   playSound("camera_click");
   const auto flash = makeVeil({.parent = photo}, {1, 1, 1});
   flash->move(*flash, {.alpha = 0, .time = flashTime});

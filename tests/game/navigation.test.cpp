@@ -145,7 +145,7 @@ TEST_CASE_FIXTURE(travelling, "what comes in front takes the input") {
   SUBCASE("a dialog") { APP->dialogs->openDialog(dialogArgs{}); }
   SUBCASE("a popup") { openPopup(popups::Ok); }
   SUBCASE("but no strip") {
-    openPopup(popups::SmallNext, {.y = 100, .nobg = true});
+    openPopup(popups::SmallNext, {.stands = popups::atUpperEdge, .nobg = true});
     expected = 1;
   }
   fingers::lift(0);

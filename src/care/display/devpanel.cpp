@@ -44,7 +44,7 @@ devPanel::devPanel(vGame& h) : host(h) {
   addCheat("+H", {880, 140}, [this] { addHearts(); });
   addCheat("$$$", {880, 200}, [this] { host.house->adjustCoins({.coins = 100000}); });
   addCheat("S", {880, 260}, [this, maxhp] { setAll(0, 0, maxhp); });
-  addCheat("Hatch", {880, 320}, [] { APP->showLoad([] { APP->gotoView("vHatchEgg", {.fromView = "vGame"}); }); });
+  addCheat("Hatch", {880, 320}, [] { APP->loadView("vHatchEgg", {.fromView = "vGame"}); });
 }
 
 void devPanel::addReading(eggstat stat, const std::string& title, point at) {

@@ -1,10 +1,10 @@
 #include "care/display/perfecthealthoffer.h"
 #include "app/app.h"
 #include "care/comfort.h"
-#include "care/display/atedge.h"
 #include "care/vgame.h"
 #include "data/modelegg.h"
 #include "data/modeluser.h"
+#include "framework/followwindow.h"
 #include "items/buttonperfecthealth.h"
 
 perfectHealthOffer::perfectHealthOffer(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {}

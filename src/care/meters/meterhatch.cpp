@@ -50,7 +50,7 @@ void meterHatch::forceButton(bool force, std::function<void()> fn) {
 void meterHatch::hatchButtonPressed() {
   Log::info("meterHatch hatchButton pressed");
   if (const auto call = hatchcallback) return call();
-  if (egg) APP->showLoad([] { APP->gotoView("vHatchEgg", {.fromView = APP->currentView->name}); });
+  if (egg) APP->loadView("vHatchEgg", {.fromView = APP->currentView->name});
 }
 
 void meterHatch::show() {

@@ -4,6 +4,7 @@
 #include "data/events/records.h"
 #include "data/modelegg.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/particle.h"
 #include "stage/image.h"
 #include "stage/stage.h"
@@ -33,9 +34,7 @@ meterHP::meterHP(const Args& a) : meterBase(a.at), bc(APP->time) {
   bg->anchorX = bg->anchorY = 0;
   width = bg->width();
   plate->y = -bg->height();
-  const auto toEdge = [this] { plate->x = -width - AS::screen().left; };
-  toEdge();
-  hear<windowResized>(toEdge);
+  followWindow(*this, [this](const box& window) { plate->x = -width - window.left; });
 
   const auto add = [this](piece frame, const place& at) {
     return plate->add<sprite>({.file = "art/menus/meter/meterblips.png", .frame = frame, .at = at});

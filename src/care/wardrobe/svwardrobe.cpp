@@ -10,6 +10,7 @@
 #include "egg/personalityemblem.h"
 #include "egg/tumbkinactor.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/gestures.h"
 #include "framework/inspector.h"
 #include "framework/localizer.h"
@@ -69,8 +70,7 @@ svWardrobe::svWardrobe(vGame& h) : roomBase(h) {
   pgest->disable();
   if (!APP->session.visiting && APP->session.user->sess("tutAll") == "done")
     ui->add<personalityemblem>({.source = egg, .at = {.x = AS::w70 - 13, .y = AS::h10 - 5, .alpha = 0}});
-  fitWindow();
-  hear<windowResized>([this] { fitWindow(); });
+  followWindow(*this, [this](const stage::box&) { fitWindow(); });
   APP->AT("svwardrobe");
 }
 

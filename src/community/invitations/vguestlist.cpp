@@ -5,6 +5,7 @@
 #include "data/booking.h"
 #include "data/modeluser.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "stage/scrollview.h"
 #include "stage/stage.h"
 #include "ui/backdrop.h"
@@ -31,8 +32,8 @@ std::vector<InviteOverlay::Args> allRows() {
 class vGuestList : public vTownSquare {
  public:
   explicit vGuestList(const viewArgs& a) : vTownSquare(a, {.title = "GUEST_LIST_VIEW_TITLE", .counts = false}) {
-    const auto edge = middle->add<group>({.at = {.x = AS::screen().right}});
-    hear<windowResized>([edge] { edge->x = AS::screen().right; });
+    const auto edge = middle->add<group>({});
+    followWindow(*this, [edge](const box& window) { edge->x = window.right; });
     list = edge->add<group>({});
     if (const auto rows = allRows(); rows.empty())
       askForInvitations();
@@ -61,9 +62,8 @@ class vGuestList : public vTownSquare {
     if (const auto kept = std::exchange(APP->session.referralHistory, nullptr)) APP->history = *kept;
     playSound("swoosh2");
     ui->touchable = false;
-    move(*list, {.x = 0, .time = TRANSITION_TIME, .onComplete = [] {
-                   APP->showLoad([] { APP->gotoView("PREV", {.fromView = "guestlist"}); });
-                 }});
+    move(*list,
+         {.x = 0, .time = TRANSITION_TIME, .onComplete = [] { APP->loadView("PREV", {.fromView = "guestlist"}); }});
   }
 
  private:

@@ -10,6 +10,7 @@
 #include "data/booking.h"
 #include "data/modeluser.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
 #include "stage/stage.h"
@@ -33,8 +34,7 @@ class vReferralMeter : public vTownSquare {
     sticker = bguest->face->add<image>(
         {.file = "art/menus/nav_badge.png",
          .at = {.x = .3 * bguest->width(), .y = -.35 * bguest->height(), .visible = false, .id = "news"}});
-    placeGuestButton();
-    hear<windowResized>([this] { placeGuestButton(); });
+    followWindow(*this, [this](const box&) { placeGuestButton(); });
     if (slidesIn()) meter->x = meterOutside(), slider->x = buttonOutside;
     refreshGuestList();
   }

@@ -7,6 +7,7 @@
 #include "community/lists/playergrid.h"
 #include "community/pieces.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "stage/stage.h"
 #include "ui/backdrop.h"
@@ -19,9 +20,9 @@ vTownSquare::vTownSquare(const viewArgs& a, const square& s) : qvViewBase(a) {
        .at = {.x = AS::w50 - 5, .y = (AS::height + 10) / 2 + 10, .visible = acceptedCount() < lastTierInvites()}});
   middle = ui->add<group>({});
 
-  const auto title = ui->add<group>({.at = {.y = AS::screen().top}});
+  const auto title = ui->add<group>({});
   addRibbon(*title, s.title);
-  hear<windowResized>([title] { title->y = AS::screen().top; });
+  followWindow(*this, [title](const box& window) { title->y = window.top; });
   const auto back = ui->add<button>(
       {.defaultFile = "art/menus/btn_back.png", .onRelease = [this] { goBack(); }, .at = {.id = "back"}});
   binvite = addInviteButton(*ui, {});

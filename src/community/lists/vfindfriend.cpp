@@ -65,7 +65,7 @@ class vFindFriend : public qvViewBase {
 
   void leaveFor(const std::string& view, const viewArgs& args) {
     txtSearch->blur();
-    APP->showLoad([view, args] { APP->gotoView(view, args); });
+    APP->loadView(view, args);
   }
 
   std::shared_ptr<textfield> txtSearch;

@@ -147,9 +147,7 @@ class vSocial : public qvViewBase {
       bboard->add<ButtonPumpkinPail>({.at = beside});
     else
       bboard->add<ButtonReferral>({.at = beside});
-    const auto topList = [](int mode) {
-      return [mode] { APP->showLoad([mode] { APP->gotoView("vTopUsersList", {.more = visitWish{mode}}); }); };
-    };
+    const auto topList = [](int mode) { return [mode] { APP->loadView("vTopUsersList", {.more = visitWish{mode}}); }; };
     addSign("friends", "wyndholmBtnFriends", {300, 277}, [] { loadView("vFriendsList"); });
     addSign("randomegg", "wyndholmBtnRandomEgg", {660, 277}, [] { visitPlayer({kWyndholmVisitModeRandomEgg}); });
     addSign("topusers", "wyndholmBtnTopUsers", {300, 399}, topList(kWyndholmVisitModeTopUser));

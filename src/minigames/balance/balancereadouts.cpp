@@ -1,6 +1,6 @@
 #include "minigames/balance/balancereadouts.h"
 #include "app/fonts.h"
-#include "care/display/atedge.h"
+#include "framework/followwindow.h"
 #include "minigames/balance/balanceround.h"
 #include "ui/inks.h"
 

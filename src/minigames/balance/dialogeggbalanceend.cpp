@@ -1,6 +1,6 @@
 #include "minigames/balance/dialogeggbalanceend.h"
 #include "app/fonts.h"
-#include "care/display/atedge.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "minigames/balance/balancerecord.h"
 #include "minigames/balance/balanceround.h"

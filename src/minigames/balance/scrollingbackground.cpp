@@ -1,5 +1,5 @@
 #include "minigames/balance/scrollingbackground.h"
-#include "care/display/atedge.h"
+#include "framework/followwindow.h"
 #include "minigames/balance/balancetuning.h"
 
 namespace {

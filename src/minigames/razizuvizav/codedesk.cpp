@@ -1,7 +1,7 @@
 #include "minigames/razizuvizav/codedesk.h"
 #include "app/app.h"
 #include "app/audio.h"
-#include "care/display/atedge.h"
+#include "framework/followwindow.h"
 #include "stage/shape.h"
 
 namespace {

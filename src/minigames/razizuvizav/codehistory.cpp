@@ -1,5 +1,5 @@
 #include "minigames/razizuvizav/codehistory.h"
-#include "care/display/atedge.h"
+#include "framework/followwindow.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 #include "app/app.h"
 #include "app/audio.h"
 #include "care/activities/dreamcloud.h"
-#include "care/display/atedge.h"
 #include "care/meters/meterbar.h"
 #include "data/modelegg.h"
+#include "framework/followwindow.h"
 #include "minigames/sleep/sleeptuning.h"
 #include "stage/image.h"
 

@@ -1,8 +1,8 @@
 // The dream game's guided first cut: one sheep after the other until a bag is cut off, then a dialog.
 #include "app/fonts.h"
-#include "care/display/atedge.h"
 #include "data/itemdef.h"
 #include "data/modelegg.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "minigames/sleep/dialogdreamloads.h"
 #include "minigames/sleep/dreambindle.h"

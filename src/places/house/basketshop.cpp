@@ -9,6 +9,7 @@
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
+#include "items/iteminfo.h"
 #include "ui/inks.h"
 #include "ui/popups.h"
 
@@ -61,8 +62,7 @@ void buyBasket(const std::shared_ptr<modelHouse>& house, int index, std::functio
                  .cost = N(price),
                  .cancel = [house] { showCoins(*house, false); },
                  .coin = pay,
-                 .x = AS::w50 - 110.85 + AS::screen().left,
-                 .y = AS::h50 + 54.4 - AS::screen().top / 2,
+                 .stands = besideCoins,
                  .onOpened = [] { APP->coind->ui->toFront(); },
                  .more = {{.name = "cost",
                            .children = {{.name = "label", .fontColor = affordable ? inks::text : inks::warning}}}}});

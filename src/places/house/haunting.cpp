@@ -27,7 +27,7 @@ void revive(const std::shared_ptr<modelEgg>& egg, modelHouse& house, int basket)
     post(evtEggResurrected{egg});
   });
   APP->session.egg = egg;
-  APP->showLoad([] { APP->gotoView("vGame"); });
+  APP->loadView("vGame");
 }
 
 void bury(const std::shared_ptr<modelEgg>& egg) {
@@ -37,7 +37,7 @@ void bury(const std::shared_ptr<modelEgg>& egg) {
     APP->manager->removeBuriedEggFromReviveList(egg->_id);
   });
   APP->session.egg = egg;
-  APP->showLoad([] { APP->gotoView("vDeadEgg", {}, {}, true); });
+  APP->loadView("vDeadEgg", {}, {}, true);
 }
 
 /// Neither answer can be taken back, so none is called "cancel" or "ok": the back key only closes it.

@@ -204,7 +204,7 @@ void vHouse::tapped(houseBasket& b) {
 void vHouse::adoptInto(const houseBasket& b) {
   APP->session.basketid = b.index;
   const adoptionWish wish{.eggToBuy = b.guest() == houseBasket::guests::phantom ? "phantom" : ""};
-  APP->showLoad([wish] { APP->gotoView("vAdoption", {.more = wish}); });
+  APP->loadView("vAdoption", {.more = wish});
 }
 
 void vHouse::launchEgg(const houseBasket& b) {

@@ -9,6 +9,7 @@
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/inspector.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
@@ -35,8 +36,7 @@ vNhood::vNhood(const viewArgs& a) : qvViewBase(a) {
   bgui = make<group>({.at = centre});
   if (art.clouds) clouds = make<nhoodClouds>({.at = {.parent = ui}});
   gui = make<group>({.at = centre});
-  fillWindow();
-  hear<windowResized>([this] { fillWindow(); });
+  followWindow(*this, [this](const box&) { fillWindow(); });
   ui->onTouch(lasting(), [this](touch& t) { return turn(t); });
   logVisit();
   offerValues();

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/textbox.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "stage/image.h"
 #include "stage/stage.h"
@@ -22,8 +23,7 @@ releaseBox::releaseBox(const Args& a) : group({.at = a.at}), newcomer(a.newcomer
   confirmButton = add<button>(
       {.defaultFile = "art/menus/bok.png", .onRelease = a.onConfirm, .at = {.x = 300, .y = 20, .id = "release"}});
   choose(newcomer);
-  hang();
-  hear<windowResized>([this] { hang(); });
+  followWindow(*this, [this](const box&) { hang(); });
 }
 
 void releaseBox::hang() {

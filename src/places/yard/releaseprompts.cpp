@@ -3,6 +3,7 @@
 #include "data/modelhouse.h"
 #include "egg/critter.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "stage/image.h"
 #include "stage/label.h"
@@ -12,7 +13,8 @@ dialogCritterRelease::dialogCritterRelease(const Args& a) : dialogBase({.callbac
   createBackground("art/menus/bgmsg.png", 1);
   dbg->xScale = AS::w90 / dbg->width();
   dbg->yScale = .9 * dbg->xScale;
-  dbg->y = AS::screen().top + dbg->height() * dbg->yScale / 2;
+  dbg->y = dbg->height() * dbg->yScale / 2;
+  followWindow(*this, [this](const box& window) { gui->y = window.top - y; });
   calcBGDimensions();
   body = makeBodyText(L("releaseCritterBody"), left + 50, dbg->y, .6 * dw, 0, 34);
   body->anchorY = .5;
@@ -30,7 +32,7 @@ dialogCritterRelease::dialogCritterRelease(const Args& a) : dialogBase({.callbac
 
 dialogCritterReleasing::dialogCritterReleasing(const Args& a) : dialogBase({.callback = a.callback}) {
   createBackground("art/menus/bgdialog.png", 1.052631579);
-  dbg->yScale = std::min(1.252631579, AS::screen().height() / dbg->height());
+  dbg->yScale = AS::height / dbg->height();
   calcBGDimensions();
   gui->add<image>({.file = "art/menus/backyard/bgrelease.png", .at = {.x = dbg->x, .y = dbg->y + 30}});
   const Critter& c = a.critter;

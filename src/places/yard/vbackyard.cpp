@@ -246,7 +246,7 @@ void vBackyard::tapped(yardCritter& c) {
   if (showsGift(c)) return collect(c);
   if (blocked()) return;
   APP->session.yardidx = scene->currentYard();
-  APP->showLoad([record = c.data] { APP->gotoView("vCreatureHatchedDetails", {.more = creaturePageWish{record}}); });
+  APP->loadView("vCreatureHatchedDetails", {.more = creaturePageWish{c.data}});
 }
 
 void vBackyard::onEncycTouch() { APP->session.yardidx = scene->currentYard(); }

@@ -4,6 +4,7 @@
 #include "data/housedata.h"
 #include "data/modelhouse.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/layer.h"
 #include "framework/log.h"
 #include "places/yard/yardgift.h"
@@ -35,8 +36,7 @@ yardScene::yardScene(const Args& a) : group({.at = a.at}), args(a), yard(a.yard)
   addMarkers();
   stars = make<qv2DLayer>({.at = {.parent = slider}});
   front = mgui->add<group>({});
-  fillWindow();
-  hear<windowResized>([this] { fillWindow(); });
+  followWindow(*this, [this](const box&) { fillWindow(); });
   loadCritters(yard, 0);
 }
 

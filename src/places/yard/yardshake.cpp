@@ -71,7 +71,7 @@ void yardShake::hint(bool afterHatching) {
   shakePopup = openPopup(popups::SmallNext, {.title = L("SHAKE_CRITTER_TITLE"),
                                              .body = L("SHAKE_CRITTER_BODY"),
                                              .next = [] { setLSItem("shookYard", 0); },
-                                             .y = AS::h15 + 10 + AS::screen().top / 2,
+                                             .stands = popups::atUpperEdge,
                                              .nobg = true});
 }
 

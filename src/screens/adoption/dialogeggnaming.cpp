@@ -35,10 +35,9 @@ dialogEggNaming::dialogEggNaming(const Args& a)
   });
   createField();
 
-  const double lowered = AS::screen().top / 2;
   gui->add<button>({.defaultFile = "art/menus/nextarrow.png",
                     .onRelease = [this] { submit(); },
-                    .at = {.x = AS::width - 184, .y = AS::height - 195 + lowered, .id = "next"}});
+                    .at = {.x = AS::width - 184, .y = AS::height - 195, .id = "next"}});
   if (CONST::SIM())
     gui->add<button>({.defaultFile = "art/menus/loadingegg1.png",
                       .onRelease = [this] { accept(anyName()); },
@@ -61,7 +60,7 @@ void dialogEggNaming::createField() {
                                .align = alignment::centre,
                                .ink = inks::text,
                                .maxBytes = static_cast<std::size_t>(B.maxEggNameLength),
-                               .at = {.x = AS::w50, .y = fieldY + AS::screen().top / 2, .id = "name"}});
+                               .at = {.x = AS::w50, .y = fieldY, .id = "name"}});
   move(*input, {.alpha = 0, .time = 200, .from = true});
   hear<fieldEvent>(input->events(), [this](const fieldEvent& e) {
     if (e.phase == fieldEvent::began) showin(true);
@@ -76,7 +75,7 @@ void dialogEggNaming::slideTo(double to) {
 
 /// It makes room for a keyboard, as far as its title stays in the window.
 void dialogEggNaming::showin(bool noFocus) {
-  slideTo(-std::min(keyboardRoom, banner->boundsInParent().top - AS::screen().top));
+  slideTo(-std::min(keyboardRoom, y + banner->boundsInParent().top - AS::screen().top));
   input->visible = true;
   if (!noFocus) after(100, [this] { input->focus(); });
 }

@@ -108,7 +108,7 @@ void vAdoption::leave() {
   if (fromEncyclopedia()) return goBack();
   if (!benabled) return;
   const houseWish told{.endHaunting = !wish.eggToBuy.empty()};
-  APP->showLoad([told] { APP->gotoView("vHouse", {.fromView = "vAdoption", .more = told}); });
+  APP->loadView("vHouse", {.fromView = "vAdoption", .more = told});
 }
 
 void vAdoption::onDestroy() {
@@ -306,7 +306,7 @@ void vAdoption::adoptEgg(const std::string& given) {
     if (inFirstPlay()) APP->tutorial->finished();
     if (hauntingAdoption) HauntingEvents::endHauntingEvent(*house, true);
   });
-  APP->showLoad([] { APP->gotoView("vGame"); });
+  APP->loadView("vGame");
 }
 
 void vAdoption::refuse(const char* reason) {

@@ -2,9 +2,9 @@
 #include <stdexcept>
 #include "app/app.h"
 #include "app/tuning.h"
-#include "care/display/atedge.h"
 #include "data/critterdata.h"
 #include "data/dbtable.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
 #include "items/itemlook.h"

@@ -1,7 +1,6 @@
 // The page of one creature that the player has hatched: its picture, a framed one of the egg that it once was, and its
 // gift; for one in a yard, how long it is to the next.
 #include "app/app.h"
-#include "care/display/atedge.h"
 #include "data/critterdata.h"
 #include "data/dbtable.h"
 #include "data/eggmanager.h"
@@ -11,6 +10,7 @@
 #include "data/wishes/creaturepage.h"
 #include "egg/personalityemblem.h"
 #include "egg/tumbkinactor.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "items/itembase.h"
@@ -41,8 +41,7 @@ class vCreatureHatchedDetails : public creaturePage {
     showGift();
 
     addBackButton(
-        *ui,
-        fromView == "encyclopedia" ? goBack : [] { APP->showLoad([] { APP->gotoView("vBackyard", {}, {}, true); }); });
+        *ui, fromView == "encyclopedia" ? goBack : [] { APP->loadView("vBackyard", {}, {}, true); });
   }
 
   void update() override {

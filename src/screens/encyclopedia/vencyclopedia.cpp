@@ -158,8 +158,7 @@ class vEncyclopedia : public qvViewBase {
     const auto began = std::exchange(itouched, t.phase == touch::began ? t.target->self() : nullptr).lock();
     if (t.phase != touch::ended) return false;
     APP->audio->play("uibeep");
-    if (began.get() == t.target && !c.view.empty())
-      APP->showLoad([c] { APP->gotoView(c.view, {.fromView = "encyclopedia", .more = c.wish}); });
+    if (began.get() == t.target && !c.view.empty()) APP->loadView(c.view, {.fromView = "encyclopedia", .more = c.wish});
     return false;
   }
 

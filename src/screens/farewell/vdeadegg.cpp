@@ -41,10 +41,9 @@ class vDeadEgg : public qvViewBase {
                       .shadow = {.24f, .19f, .47f},
                       .anchor = {.5, 0},
                       .at = {.x = AS::w50, .y = 10}});
-    ui->add<button>(
-        {.defaultFile = "art/menus/nextarrow.png",
-         .onRelease = [] { APP->showLoad([] { APP->gotoView("vHouse", {.fromView = "vDeadEgg"}, {}, true); }); },
-         .at = {.x = AS::width - 105, .y = AS::height - 90, .id = "next"}});
+    ui->add<button>({.defaultFile = "art/menus/nextarrow.png",
+                     .onRelease = [] { APP->loadView("vHouse", {.fromView = "vDeadEgg"}, {}, true); },
+                     .at = {.x = AS::width - 105, .y = AS::height - 90, .id = "next"}});
   }
 
   void update() override {

@@ -93,12 +93,10 @@ class vResurrect : public qvViewBase {
       post(evtEggResurrected{egg});
       post(evtAchUpdateEgg{egg});
     });
-    APP->showLoad([] { APP->gotoView("vGame"); });
+    APP->loadView("vGame");
   }
 
-  static void allowDeath() {
-    APP->showLoad([] { APP->gotoView("vDeadEgg", {}, {}, true); });
-  }
+  static void allowDeath() { APP->loadView("vDeadEgg", {}, {}, true); }
 
   const std::shared_ptr<modelEgg> egg;
   std::shared_ptr<tumbkinactor> actor;

@@ -23,7 +23,10 @@ void tellWhereTheSwitchIs() {
       popups::body().with({.anchorY = anchor{standing::center, {"background"}}, .fontSize = 30})};
   const auto p = openPopup(strip, {.body = L("CLOUDSAVE_POPUP_DECLINESMALL_BODY"),
                                    .icon = "art/menus/settings/cloudbackup_on.png",
-                                   .y = AS::h20,
+                                   .stands =
+                                       [](const box& window) {
+                                         return point{AS::w50, AS::h20 + window.top / 2};
+                                       },
                                    .nobg = true});
   const auto anywhere = p->add<touchArea>({8000, 8000});
   anywhere->onTouch([p = p.get()](touch& t) {

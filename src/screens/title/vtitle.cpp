@@ -10,6 +10,7 @@
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "framework/touchbutton.h"
@@ -35,8 +36,7 @@ vTitle::vTitle(const viewArgs& a) : qvViewBase(a) {
                                  .strokeColor = inks::white,
                                  .strokeWidth = 1,
                                  .at = {.parent = ui, .alpha = .75}});
-  layOut();
-  hear<windowResized>([this] { layOut(); });
+  followWindow(*this, [this](const box&) { layOut(); });
 }
 
 void vTitle::makeControls() {

@@ -188,7 +188,7 @@ class vSettings : public qvViewBase {
 
   void addWay(const std::string& id, point corner, const std::string& view) {
     controls->add<button>({.defaultFile = "art/menus/shelf/btn_" + id + ".png",
-                           .onRelease = [view] { APP->showLoad([view] { APP->gotoView(view); }); },
+                           .onRelease = [view] { APP->loadView(view); },
                            .at = iconAt(id, corner)});
   }
 

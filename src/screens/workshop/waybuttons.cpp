@@ -1,12 +1,12 @@
 #include "screens/workshop/waybuttons.h"
 #include "app/app.h"
 #include "app/tuning.h"
-#include "care/display/atedge.h"
+#include "framework/followwindow.h"
 #include "ui/sounds.h"
 
 std::shared_ptr<button> addSettingsButton(group& parent, double alpha) {
   const auto open = [] {
-    APP->showLoad([] { APP->gotoView("vSettings"); });
+    APP->loadView("vSettings");
     playSound("uibeep");
   };
   const auto made = parent.add<button>(
@@ -22,7 +22,7 @@ std::shared_ptr<qvImageButton> addEncycloButton(group& parent, double alpha,
                                                 std::function<void(const click&)> notifFunc) {
   const auto open = [notifFunc = std::move(notifFunc)](const click& c) {
     if (notifFunc) notifFunc(c);
-    APP->showLoad([] { APP->gotoView("vEncyclopedia"); });
+    APP->loadView("vEncyclopedia");
     playSound("uibeep");
   };
   const auto made = make<qvImageButton>(

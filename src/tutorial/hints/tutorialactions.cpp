@@ -233,7 +233,7 @@ void tutorialactions::openPopup(const message& a) {
   later(a.delay, [a] {
     const popupLayout* layout = popups::named(a.template_);
     const auto go = [view = a.viewToOpen] {
-      if (!view.empty()) APP->showLoad([view] { APP->gotoView(view); });
+      if (!view.empty()) APP->loadView(view);
     };
     ::openPopup(layout ? *layout : popups::Ok(), {.title = a.title, .body = a.body, .icon = a.icon, .ok = go});
   });

@@ -92,7 +92,7 @@ std::shared_ptr<popup> tBase::openSmallPopup(const smallPopup& a) {
   dialog = openPopup(popups::SmallNext, {.title = L(a.says.title),
                                          .body = L(a.says.body),
                                          .next = whileHere([this] { answerStrip(); }),
-                                         .y = a.y.value_or(AS::h15 + 10 + AS::screen().top / 2),
+                                         .stands = a.stands,
                                          .nobg = true,
                                          .onOpened = opened,
                                          .more = a.nobuttons ? popupLayout{acrossTheStrip} : popupLayout{}});

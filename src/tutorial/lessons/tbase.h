@@ -3,7 +3,7 @@
 #pragma once
 #include "framework/view.h"
 #include "tutorial/lessons/finger.h"
-#include "ui/popup.h"
+#include "ui/popups.h"
 
 class button;
 
@@ -50,7 +50,7 @@ class tBase : public qvSpriteBase {
   std::shared_ptr<popup> openLargePopup(const largePopup& a);
   struct smallPopup {
     words says;
-    std::optional<double> y;
+    std::function<point(const box& window)> stands = popups::atUpperEdge;
     double scale = 1;
     bool nobuttons = false;
     std::function<void()> onRelease;

@@ -300,7 +300,13 @@ void tGame::watchDrawer() {
 void tGame::feed2() {
   const point middle{host.actor->x, host.actor->y - 250};
   showHand()->circle({.centre = middle - finger::tip, .radius = 225, .start = -90, .time = 1500, .loop = 2});
-  openSmallPopup({.says = about("tutGameFeed2"), .y = AS::h1 + AS::screen().top / 2, .scale = .9, .nobuttons = true});
+  openSmallPopup({.says = about("tutGameFeed2"),
+                  .stands =
+                      [](const box& window) {
+                        return point{AS::w50, window.top + AS::h1};
+                      },
+                  .scale = .9,
+                  .nobuttons = true});
 }
 
 void tGame::watchFood() {

@@ -212,5 +212,5 @@ void tGame::hatch() {
   clearDialog();
   if (host.nav) host.nav->ui->touchable = false;
   APP->session.egg = egg;
-  APP->showLoad([from = host.name] { APP->gotoView("vHatchEgg", {.fromView = from}); });
+  APP->loadView("vHatchEgg", {.fromView = host.name});
 }

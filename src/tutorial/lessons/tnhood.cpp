@@ -18,7 +18,9 @@ void tNhood::onStart() {
 
 void tNhood::enterhouse() {
   enter("enterhouse");
-  openSmallPopup({.says = {"tutHoodTitle2", "tutHoodDesc2"}, .y = AS::h85 - AS::screen().top / 2});
+  openSmallPopup({.says = {"tutHoodTitle2", "tutHoodDesc2"}, .stands = [](const box&) {
+                    return point{AS::w50, AS::h85};
+                  }});
 }
 
 void tNhood::getreward() {
