@@ -73,11 +73,12 @@ void meterHP::followEgg() {
   if (!egg || !ui->visible || egg->hp == hp) return;
   const double change = egg->hp - std::exchange(hp, egg->hp);
   const color tint = change > 0 ? color{.616f, .992f, .675f} : color{1, .608f, .608f};
-  sendAttributeIconEmitEvent(change,
-                             {.attr = eggstat::hp,
-                              .icon = "art/menus/meter/iconheart_emit.png",
-                              .emitcb = [tint](auto& icon) { icon->ui->tint = tint; }},
-                             heart);
+  sendAttributeIconEmitEvent(
+      change,
+      {.attr = eggstat::hp,
+       .icon = change > 0 ? "art/menus/meter/iconheart_emit.png" : "art/menus/meter/iconheart_lost.png",
+       .emitcb = [tint](auto& icon) { icon->ui->tint = tint; }},
+      heart);
 }
 
 void meterHP::iconLanded(double value, bool seen) {
