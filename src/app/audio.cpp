@@ -1,5 +1,5 @@
 #include "app/audio.h"
-#include "app/store.h"
+#include "app/settings.h"
 #include "stage/sound.h"
 
 using namespace stage;
@@ -33,7 +33,7 @@ void addonAudio::loadStream(const std::string& name) {
 bool addonAudio::isSoundLoaded(const std::string& name) const { return sound::loaded(file(name)); }
 
 double addonAudio::setting(int channel) const {
-  return getLSItem<double>(channel <= lastMusicChannel ? "music" : "sfx", 1);
+  return volumeOf(channel <= lastMusicChannel ? heard::music : heard::sfx);
 }
 
 int addonAudio::play(const std::string& name, const playing& how) {

@@ -178,7 +178,7 @@ double addonAchievementTracker::getProgressPercentForBadge(const std::string& ba
 }
 
 void addonAchievementTracker::updateProgress(const std::string& badge, json value) {
-  if (user().sess("tutAll") != "done") return;
+  if (!user().playedThrough()) return;
   bookSoon([&] {
     change(badge, [&](auto& state) { state.progress = std::move(value); });
     const BadgeTask* task = getActiveTaskForBadge(badge);

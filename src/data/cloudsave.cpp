@@ -1,6 +1,7 @@
 #include "data/cloudsave.h"
 #include <fmt/format.h>
 #include "app/app.h"
+#include "app/settings.h"
 #include "app/store.h"
 #include "app/tuning.h"
 #include "data/backup.h"
@@ -161,11 +162,11 @@ void addonCloudsave::downloadSaves(const std::string& savename, listener then) {
 
 void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {
   const auto finish = [this, then](const answer& a) { finishSwitch(a, then); };
-  const std::string savename = getLSItem("cloudsave", "");
+  const std::string savename = cloudCopy();
   if (!on) {
     signOut([then](auto&) {
       APP->hideLoad();
-      setLSItem("disablesignin", true);
+      setCloudDeclined(true);
       then(false);
     });
   } else if (isSaveName(savename)) {
@@ -177,7 +178,7 @@ void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {
     getSaveList([this, finish](auto& a) {
       if (a.errorCode) return finish(a);
       const std::string fresh = generateNewSaveName(a.saves);
-      setLSItem("cloudsave", fresh);
+      setCloudCopy(fresh);
       uploadSaves(fresh, finish);
     });
   }
@@ -185,7 +186,7 @@ void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {
 
 void addonCloudsave::finishSwitch(const answer& a, const std::function<void(bool)>& then) {
   APP->hideLoad();
-  setLSItem("disablesignin", a.errorCode == kErrorUserCanceled);
+  setCloudDeclined(a.errorCode == kErrorUserCanceled);
   if (!a.errorCode) {
     stage::post(evtCloudsaveOn{});
   } else if (a.errorCode != kErrorUserCanceled) {

@@ -1,6 +1,7 @@
 #include "data/eggmanager.h"
 #include "app/app.h"
 #include "app/events.h"
+#include "app/settings.h"
 #include "app/store.h"
 #include "data/backup.h"
 #include "data/booking.h"
@@ -22,14 +23,10 @@ static void retireRecords(eggmanager& world) {
   if (world.currentuser) world.currentuser->noSave = true;
 }
 
-/// The copy in the cloud may be the better game now. No upload replaces it, and the title asks which one to play.
-static void leaveCloudSave() {
-  for (auto key : {"cloudsave", "disablesignin"}) setLSItem(key, nullptr);
-}
-
 eggmanager::eggmanager() : books(stage::makeFrom<bookkeeper>(*this)) {
   hear<DataRollback>([](auto& e) {
-    if (e.lost) leaveCloudSave();
+    // The copy in the cloud may be the better game now. No upload replaces it, and the title asks which one to play.
+    if (e.lost) forgetCloudChoice();
   });
   HouseData();
   CDAT();
@@ -118,7 +115,7 @@ void eggmanager::clearUserData(std::function<void()> then) {
     for (auto& name : savesOnDisk())
       if (name.kind != "session") setAside(name);
     setLSItem("users", nullptr);
-    leaveCloudSave();
+    forgetCloudChoice();
     openWorld();
     currentuser->setCoins(coins);
   });

@@ -57,6 +57,10 @@ bool modelUser::onLoad() {
 
 void modelUser::onSave() { updated = std::max(updated, wallTime()); }
 
+void modelUser::endFirstPlay() {
+  for (auto lessons : {"gametut", "tutAll", "tutHood1"}) sess(lessons, "done");
+}
+
 json modelUser::sess(const std::string& key) const {
   const auto it = flags.find(key);
   return it == flags.end() ? json() : it->second;

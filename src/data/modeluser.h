@@ -109,6 +109,9 @@ class modelUser : public savedModel<modelUser> {
   /// Marks of the tutorials and one-time hints: true, "done", "nocontinue" …; null when not set.
   json sess(const std::string& key) const;
   void sess(const std::string& key, json value) { flags[key] = std::move(value); }
+  /// The lessons of the first play are over.
+  bool playedThrough() const { return sess("tutAll") == "done"; }
+  void endFirstPlay();
   void clearSess(const std::string& key);
 
   /// Never below 0. Answers the new total.

@@ -144,7 +144,7 @@ void eggmanager::markProgress() {
   for (auto& [id, house] : home.houses)
     if (house->reset && !hatched.empty()) house->unlockBasket(2);
   if (!currentuser->reset || (hatched.empty() && home.eggs.empty())) return;
-  for (auto key : {"gametut", "tutAll", "tutHood1"}) currentuser->sess(key, "done");
+  currentuser->endFirstPlay();
   currentuser->sess("tutHouse", "nocontinue");
 }
 

@@ -1,35 +1,13 @@
 // What the player is given or asked on coming back, and what only once.
-#include <fmt/format.h>
+#include "app/settings.h"
 #include "app/store.h"
 #include "app/tuning.h"
 #include "data/booking.h"
-#include "data/eggmanager.h"
 #include "data/modeluser.h"
 #include "data/purse.h"
 #include "framework/localizer.h"
 #include "game/workings.h"
-#include "stage/clock.h"
 #include "ui/popups.h"
-
-bool Application::checkForComeBackAward() {
-  session.timeAway = clock::wallExact() - manager->lastupdatetime;
-  const json tutorial = session.user ? session.user->sess("tutAll") : json("notdone");
-  if (!tutorial.is_null() && tutorial != "done") return false;
-
-  const std::pair<std::string, int> rewards[] = {
-      {"3", B.notifComeBack3Reward}, {"2", B.notifComeBack2Reward}, {"1", B.notifComeBack1Reward}};
-  for (auto& [number, reward] : rewards) {
-    const double due = getLSItem<double>("comeBack" + number, 0);
-    if (due <= 0 || due >= wallTime()) continue;
-    awardDialog({.title = L("notifComBackTitle"),
-                 .text = fill(L("notifComeBack" + number + "GameMessage"), {N(reward)}),
-                 .reward = reward,
-                 .lsitem = "comeBack" + number,
-                 .lsvalue = -1});
-    return true;
-  }
-  return false;
-}
 
 void Application::awardDialog(const award& a) {
   bookGift(a.reward, [&] {
@@ -69,8 +47,8 @@ bool Application::checkForAndDoNotificationMessage() {
   return announce("notificationMessage", [] {
     openPopup(popups::OkCancel, {.title = L("notifOptMsgTitle"),
                                  .body = L("notifOptMsgBody"),
-                                 .ok = [] { setLSItem("notifications", 1); },
-                                 .cancel = [] { setLSItem("notifications", 0); }});
+                                 .ok = [] { setReminders(true); },
+                                 .cancel = [] { setReminders(false); }});
   });
 }
 

@@ -26,7 +26,7 @@ void placeView::addMenus(const std::string& toggle) {
 void placeView::updateAchievementPanel() {
   const auto& session = APP->session;
   const bool wanted = locationnav && locationnav->visible && !session.visiting && !session.intutorial &&
-                      (achievements || session.user->sess("tutAll") == "done");
+                      (achievements || session.user->playedThrough());
   if (wanted && !achievements) addAchievementPanel();
   if (achievements) achievements->visible = wanted;
 }

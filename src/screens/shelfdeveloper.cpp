@@ -22,7 +22,8 @@ namespace {
 modelUser& user() { return *APP->session.user; }
 
 void skipTutorial() {
-  for (auto part : {"gametut", "tutAll", "tutHood1", "tutHouse"}) user().sess(part, "done");
+  user().endFirstPlay();
+  user().sess("tutHouse", "done");
   APP->session.intutorial = APP->session.housetut = false;
 }
 

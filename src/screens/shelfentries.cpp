@@ -1,12 +1,13 @@
 #include "screens/shelfentries.h"
 #include "app/app.h"
+#include "app/settings.h"
 #include "app/store.h"
 #include "app/tuning.h"
 #include "community/invitations/buttonreferral.h"
 #include "data/cloudsave.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
-#include "screens/settings.h"
+#include "screens/storepages.h"
 #include "ui/popups.h"
 
 namespace {
@@ -41,17 +42,17 @@ entry notificationSwitch() {
   return {.type = entry::types::switch_,
           .id = "notifications",
           .imagesheet = picture("notifications"),
-          .isOn = [] { return getLSItem("notifications", 1) == 1; },
-          .onActivate = [](auto&, bool on) { setLSItem("notifications", on ? 1 : 0); }};
+          .isOn = [] { return remindersOn(); },
+          .onActivate = [](auto&, bool on) { setReminders(on); }};
 }
 
 /// Only for players who have made up their minds about it on the title.
 entry cloudSwitch() {
-  const auto hasSave = [] { return !getLSItem("cloudsave", "").empty(); };
+  const auto hasSave = [] { return !cloudCopy().empty(); };
   return {.type = entry::types::switch_,
           .id = "cloud",
           .imagesheet = picture("cloud"),
-          .isWanted = [=] { return hasSave() || getLSItem("disablesignin", false); },
+          .isWanted = [=] { return hasSave() || cloudDeclined(); },
           .isOn = [=] { return APP->cloudsave->isConnected() && hasSave(); },
           .onActivate =
               [](shelfmenu& shelf, bool on) {

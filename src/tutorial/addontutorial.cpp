@@ -3,6 +3,7 @@
 #include "care/vgame.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
+#include "data/modeluser.h"
 #include "framework/inspector.h"
 #include "places/house/vhouse.h"
 #include "places/nhood/vnhood.h"
@@ -46,7 +47,7 @@ addonTutorial::addonTutorial() : hints(makeFrom<hintEngine>(hintRules())) {
 
 void addonTutorial::onDestroy() { hints->destroy(); }
 
-bool addonTutorial::firstPlay() const { return APP->session.user && progress::of("tutAll") != "done"; }
+bool addonTutorial::firstPlay() const { return APP->session.user && !APP->session.user->playedThrough(); }
 
 void addonTutorial::lead(qvViewBase& screen) {
   const auto made = lessonFor(screen);

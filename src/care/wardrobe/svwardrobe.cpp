@@ -68,7 +68,7 @@ svWardrobe::svWardrobe(vGame& h) : roomBase(h) {
                               .fn = [this](const pinchReport& e) { onPinch(e); },
                               .debug = APP->env > Application::ENV_BETA});
   pgest->disable();
-  if (!APP->session.visiting && APP->session.user->sess("tutAll") == "done")
+  if (!APP->session.visiting && APP->session.user->playedThrough())
     ui->add<personalityemblem>({.source = egg, .at = {.x = AS::w70 - 13, .y = AS::h10 - 5, .alpha = 0}});
   followWindow(*this, [this](const stage::box&) { fitWindow(); });
   APP->AT("svwardrobe");

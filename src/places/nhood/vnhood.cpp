@@ -1,7 +1,7 @@
 #include "places/nhood/vnhood.h"
 #include "app/app.h"
 #include "app/audio.h"
-#include "app/store.h"
+#include "app/settings.h"
 #include "app/tuning.h"
 #include "app/tutorialguide.h"
 #include "community/visits/visitorscontrols.h"
@@ -61,12 +61,12 @@ void vNhood::addShelf() {
   const bool debug = APP->env > Application::ENV_BETA;
   if ((inFirstPlay() && !debug) || APP->session.visiting) return;
   shelf = make<shelfmenu>({.at = {.parent = ui}});
-  notifications = getLSItem("notifications", 1);
+  reminders = remindersOn();
 }
 
 /// A question to the player may have changed them.
 void vNhood::watchSettings() {
-  if (shelf && std::exchange(notifications, getLSItem("notifications", 1)) != notifications) shelf->refresh();
+  if (shelf && std::exchange(reminders, remindersOn()) != reminders) shelf->refresh();
 }
 
 void vNhood::logVisit() const {

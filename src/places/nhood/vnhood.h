@@ -60,7 +60,7 @@ class vNhood : public qvViewBase {
   std::shared_ptr<shelfmenu> shelf;
   std::shared_ptr<placeMenu> locationnav;  // none in the first play
   std::shared_ptr<group> visitor;
-  int notifications = 1;  // as the shelf shows them
+  bool reminders = true;  // as the shelf shows them
   moveHandle signMove, placesFade;
   tap tapped;
   bool ready = false;  // a slot is chosen: it answers taps until the next drag

@@ -122,7 +122,7 @@ void vAdoption::onDestroy() {
 void vAdoption::onStart() {
   APP->AT("viewadoption");
   const auto list = chooseList();
-  if (B.eggLaunchFlag && !fromEncyclopedia() && APP->session.user->sess("tutAll") == "done") addCompanionSign();
+  if (B.eggLaunchFlag && !fromEncyclopedia() && APP->session.user->playedThrough()) addCompanionSign();
   loadBatch(list);
 }
 

@@ -1,6 +1,6 @@
 #include "screens/title/cloudoffer.h"
 #include "app/app.h"
-#include "app/store.h"
+#include "app/settings.h"
 #include "app/tuning.h"
 #include "badges/addonachievementtracker.h"
 #include "data/eggmanager.h"
@@ -48,9 +48,7 @@ std::string errorText(const std::string& part) {
 
 }  // namespace
 
-bool cloudOffer::isDue() {
-  return !CONST::IOS() && !getLSItem("disablesignin", false) && getLSItem("cloudsave", "").empty();
-}
+bool cloudOffer::isDue() { return !CONST::IOS() && !cloudDeclined() && cloudCopy().empty(); }
 
 void cloudOffer::begin() {
   title.ask({.title = L("CLOUDSAVE_POPUP_SAVEGAME_TITLE"),
@@ -76,7 +74,7 @@ void cloudOffer::askAgain() {
 }
 
 void cloudOffer::decline() {
-  setLSItem("disablesignin", true);
+  setCloudDeclined(true);
   title.leave();
   tellWhereTheSwitchIs();
 }
@@ -115,14 +113,14 @@ void cloudOffer::choose(const saveList& saves) {
 /// The name counts at once: when this upload fails, the next start tries again.
 void cloudOffer::backUp(const saveList& saves) {
   const std::string name = addonCloudsave::generateNewSaveName(saves);
-  setLSItem("cloudsave", name);
+  setCloudCopy(name);
   APP->cloudsave->uploadSaves(name, whileHere([this](auto& a) { finish(a); }));
 }
 
 void cloudOffer::restore(const std::string& name) {
   APP->cloudsave->downloadSaves(name, whileHere([this, name](const addonCloudsave::answer& a) {
                                   APP->session.user = APP->manager->currentuser;
-                                  if (!a.errorCode) setLSItem("cloudsave", name);
+                                  if (!a.errorCode) setCloudCopy(name);
                                   finish(a);
                                 }));
 }

@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 #include "app/app.h"
 #include "app/audio.h"
+#include "app/settings.h"
 #include "app/store.h"
 #include "app/textbox.h"
 #include "app/tuning.h"
@@ -14,7 +15,7 @@
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "framework/touchbutton.h"
-#include "screens/settings.h"
+#include "screens/storepages.h"
 #include "screens/title/cloudoffer.h"
 #include "screens/title/playbutton.h"
 #include "screens/title/scene.h"
@@ -227,9 +228,9 @@ void vTitle::leaveFor(const std::string& view) {
 
 /// A player with a copy in the cloud brings it up to date on the way, but does not wait for the cloud for long.
 void vTitle::depart() {
-  const std::string view = std::exchange(nextView, ""), save = getLSItem("cloudsave", "");
+  const std::string view = std::exchange(nextView, ""), save = cloudCopy();
   if (view.empty()) return;
-  if (cloud || save.empty() || getLSItem("disablesignin", false)) return APP->gotoView(view);
+  if (cloud || save.empty() || cloudDeclined()) return APP->gotoView(view);
   constexpr double patience = 10000;
   const auto goOn = whileHere([view] { APP->gotoView(view); });
   after(patience, goOn);

@@ -3,15 +3,15 @@
 #include <fmt/format.h>
 #include "app/app.h"
 #include "app/audio.h"
-#include "app/store.h"
+#include "app/settings.h"
 #include "app/tuning.h"
 #include "data/cloudsave.h"
 #include "framework/appsize.h"
 #include "framework/inspector.h"
 #include "framework/layer.h"
 #include "screens/pagekit.h"
-#include "screens/settings.h"
 #include "screens/shelfdeveloper.h"
+#include "screens/storepages.h"
 #include "screens/workshop/gear.h"
 #include "ui/backdrop.h"
 #include "ui/inks.h"
@@ -197,11 +197,10 @@ class vSettings : public qvViewBase {
     controls->touchable = false;
     addSwitch("sound", {ICON_COL1_X, ICON_ROW1_Y}, isOn(heard::sfx), [](bool on) { setOn(heard::sfx, on); });
     addSwitch("music", {ICON_COL2_X, ICON_ROW1_Y}, isOn(heard::music), [](bool on) { setOn(heard::music, on); });
-    addSwitch("notifications", {ICON_COL1_X, ICON_ROW2_Y}, getLSItem("notifications", 1) == 1,
-              [](bool on) { setLSItem("notifications", on ? 1 : 0); });
+    addSwitch("notifications", {ICON_COL1_X, ICON_ROW2_Y}, remindersOn(), setReminders);
     addWay("credits", {ICON_COL2_X, ICON_ROW2_Y}, "vCredits");
     addWay("eula", {ICON_COL2_X, ICON_ROW3_Y}, "vEula");
-    const bool saves = APP->cloudsave->isConnected() && !getLSItem("cloudsave", "").empty();
+    const bool saves = APP->cloudsave->isConnected() && !cloudCopy().empty();
     cloud = addSwitch("cloud", {ICON_COL1_X, ICON_ROW3_Y}, saves, [this](bool on) {
       const auto show = whileHere([this](bool now) { cloud->setState(now); });
       APP->showLoad([on, show] { APP->cloudsave->toggleSettings(on, show); });

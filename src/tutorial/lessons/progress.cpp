@@ -15,7 +15,7 @@ void save(const std::string& mark, const std::string& step) {
 }
 
 void complete() {
-  for (const char* mark : {"gametut", "tutAll", "tutHood1"}) APP->session.user->sess(mark, "done");
+  APP->session.user->endFirstPlay();
   APP->session.housetut = false;
 }
 

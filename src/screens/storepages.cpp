@@ -1,25 +1,9 @@
-#include "screens/settings.h"
+#include "screens/storepages.h"
 #include <cstdlib>
-#include "app/app.h"
-#include "app/audio.h"
-#include "app/store.h"
 #include "app/tuning.h"
 #include "framework/appconsts.h"
 #include "framework/log.h"
 #include "ui/webpage.h"
-
-static std::string keyOf(heard what) { return what == heard::music ? "music" : "sfx"; }
-
-bool isOn(heard what) { return getLSItem(keyOf(what), 1) == 1; }
-
-void setOn(heard what, bool on) {
-  setLSItem(keyOf(what), on ? 1 : 0);
-  constexpr int music = addonAudio::lastMusicChannel;
-  if (what == heard::music)
-    APP->audio->setVolumes(on, 1, music);
-  else
-    APP->audio->setVolumes(on, music + 1, APP->audio->totalChannels);
-}
 
 static const std::string& ratePage() {
   const auto& d = device::about();
