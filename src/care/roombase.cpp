@@ -5,8 +5,13 @@
 #include "items/inventory.h"
 
 namespace {
-std::map<std::string, roomMaker>& rooms() {
-  static std::map<std::string, roomMaker> all;
+struct knownRoom {
+  roomMaker make;
+  roomTraits traits;
+};
+
+std::map<std::string, knownRoom>& rooms() {
+  static std::map<std::string, knownRoom> all;
   return all;
 }
 }  // namespace
@@ -21,8 +26,12 @@ void roomBase::furnish(const std::vector<std::string>& tabs) {
   host.showMeters();
 }
 
-roomEntry::roomEntry(const std::string& tag, roomMaker make) { rooms()[tag] = std::move(make); }
+roomEntry::roomEntry(const std::string& tag, roomMaker make, const roomTraits& traits) {
+  rooms()[tag] = {std::move(make), traits};
+}
 
 bool roomExists(const std::string& tag) { return rooms().contains(tag); }
 
-std::shared_ptr<roomBase> makeRoomNamed(const std::string& tag, vGame& host) { return rooms().at(tag)(host); }
+roomTraits traitsOf(const std::string& tag) { return roomExists(tag) ? rooms().at(tag).traits : roomTraits{}; }
+
+std::shared_ptr<roomBase> makeRoomNamed(const std::string& tag, vGame& host) { return rooms().at(tag).make(host); }

@@ -1,5 +1,6 @@
 // A room of the care screen: nursery, bathroom, bedroom, wardrobe, or a minigame. It enters itself under its tag:
 //   const roomEntry bathroomEntry("bathroom", makeRoom<svBathroom>);
+//   const roomEntry pattyeggEntry("pattyegg", makeRoom<svPattyEgg>, {.minigame = true, .needsFitEgg = true});
 // A care room sets its pictures (`host.setBG()`, `host.setFG()`) and the drawer's tabs. When it has gone, the host
 // takes its foreground and its drag handler away; and the host uncovers the screen when the next one stands.
 #pragma once
@@ -38,13 +39,21 @@ class roomBase : public qvSpriteBase {
   const std::shared_ptr<tumbkinactor> actor;
 };
 
+/// What the care screen must know of a room before it enters it.
+struct roomTraits {
+  bool minigame = false;
+  bool needsFitEgg = false;  // a hungry, sad, dirty or tired egg refuses
+  bool fillsScreen = false;  // no menu, drawer or meters; that goes for every minigame
+};
+
 using roomMaker = std::function<std::shared_ptr<roomBase>(vGame& host)>;
 struct roomEntry {
-  roomEntry(const std::string& tag, roomMaker make);
+  roomEntry(const std::string& tag, roomMaker make, const roomTraits& traits = {});
 };
 template <class T>
 std::shared_ptr<roomBase> makeRoom(vGame& host) {
   return makeFrom<T>(host);
 }
 bool roomExists(const std::string& tag);
+roomTraits traitsOf(const std::string& tag);
 std::shared_ptr<roomBase> makeRoomNamed(const std::string& tag, vGame& host);

@@ -22,9 +22,7 @@
 
 namespace {
 
-bool needsFitEgg(const std::string& tag) { return tag == "pattyegg" || tag == "razizuvizav" || tag == "eggbalance"; }
-bool isMinigame(const std::string& tag) { return needsFitEgg(tag) || tag == "sleepmg"; }
-bool takesWholeScreen(const std::string& tag) { return isMinigame(tag) || tag == "eggbalancescrolltest"; }
+bool fillsScreen(const std::string& tag) { return traitsOf(tag).minigame || traitsOf(tag).fillsScreen; }
 
 /// By the first of the item's types; that of the tutorial does not count.
 std::string activityFor(unsigned type) {
@@ -55,13 +53,13 @@ std::string vGame::firstRoom() const {
   return roomExists(wanted) ? wanted : "nursery";
 }
 
-bool vGame::inMinigame() const { return isMinigame(curroom); }
+bool vGame::inMinigame() const { return traitsOf(curroom).minigame; }
 
 void vGame::onNavClick(const std::string& id) {
   if (nav) nav->clear();
   if (id == "camera" || id == "seasonal_camera") return takePicture(id);
   if (id == curroom) return;
-  if (needsFitEgg(id)) {
+  if (traitsOf(id).needsFitEgg) {
     if (!minigameAvailable()) return;
     if (screenCapButton) screenCapButton->setEnabled(false);
   }
@@ -87,7 +85,7 @@ void vGame::gotoRoom(const std::string& tag, const roomChange& how) {
 }
 
 void vGame::prepareFor(const std::string& tag) {
-  const bool alone = takesWholeScreen(tag);
+  const bool alone = fillsScreen(tag);
   if (alone || tag == "wardrobe") pay->settle();
   for (auto& b : {heartButton, btnBack})
     if (b) b->visible = !alone;
@@ -122,7 +120,7 @@ void vGame::openRoom(const std::string& tag, const std::string& mood) {
   actor->x = oax, actor->y = oay;
   actor->setMood(mood);
   actor->update();
-  if (pokemg && !takesWholeScreen(tag)) pokemg->enable(tag != "wardrobe");
+  if (pokemg && !fillsScreen(tag)) pokemg->enable(tag != "wardrobe");
   sv = makeRoomNamed(tag, *this);
   mui->toFront();
   camui->toFront();

@@ -11,8 +11,8 @@ std::vector<historyEntry>::iterator viewHistory::replacedBy(const std::string& v
 
 void viewHistory::enter(const historyEntry& e) {
   if (!past.empty() && past.back().noHistory) past.pop_back();
-  const auto showsEgg = [this](const historyEntry& h) { return std::ranges::count(kin.eggScreens, h.view) > 0; };
-  if (!showsEgg(e)) std::erase_if(past, showsEgg);
+  const auto passes = [this](const historyEntry& h) { return std::ranges::count(kin.passing, h.view) > 0; };
+  if (!passes(e)) std::erase_if(past, passes);
   const auto place = replacedBy(e.view);
   if (place == past.end()) return past.push_back(e);
   if (place->view != e.view) *place = e;

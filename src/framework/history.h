@@ -2,8 +2,7 @@
 // - The newest entry is the screen that the player sees.
 // - Sister views stand in it at most once: a return to one of them cuts the history back to it.
 // - A screen that was opened without history is forgotten as soon as it is left.
-// - An egg's screen is kept only beneath another of them. On any other screen the egg can go: it hatches, is buried, or
-//   belongs to a visit that ends.
+// - A passing view is kept only beneath another of them: on any other screen what it shows can end.
 #pragma once
 #include <optional>
 #include "framework/transition.h"
@@ -23,7 +22,7 @@ class viewHistory {
   using sisterViews = std::vector<std::string>;
   struct kinship {
     std::vector<sisterViews> sisters;
-    std::vector<std::string> eggScreens;
+    std::vector<std::string> passing;
   };
   viewHistory() = default;
   explicit viewHistory(kinship k) : kin(std::move(k)) {}

@@ -24,7 +24,8 @@ viewHistory::kinship kinshipOfViews() {
                       {"vReferralMeter"},
                       {"vGuestList"},
                       {"vSendInvite"}},
-          .eggScreens = {"vGame", "vAdoption", "vDeadEgg", "vResurrect", "vHatchEgg"}};
+          // An egg hatches, is buried, or belongs to a visit that ends.
+          .passing = {"vGame", "vAdoption", "vDeadEgg", "vResurrect", "vHatchEgg"}};
 }
 
 /// Going back from the title ends the game, from the neighbourhood after a question.

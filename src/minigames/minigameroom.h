@@ -1,7 +1,7 @@
 // What all minigames share as rooms of the care screen. While one stands, meters and camera are gone, the creature is
 // neither tickled nor poked, and the coin counter shows only the game's own coins; however it ends, the screen is
 // given back as it was.
-//   const roomEntry pattyeggEntry("pattyegg", makeRoom<svPattyEgg>);
+//   const roomEntry pattyeggEntry("pattyegg", makeRoom<svPattyEgg>, {.minigame = true, .needsFitEgg = true});
 //   svPattyEgg::svPattyEgg(vGame& h) : minigameRoom(h, {.analytics = "svpattyroom", .background = "bgpattyegg"}) {…}
 // Plays open one with `set care.room pattyegg`.
 #pragma once

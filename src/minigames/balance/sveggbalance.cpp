@@ -19,7 +19,7 @@
 
 namespace {
 
-const roomEntry eggbalanceEntry("eggbalance", makeRoom<svEggBalance>);
+const roomEntry eggbalanceEntry("eggbalance", makeRoom<svEggBalance>, {.minigame = true, .needsFitEgg = true});
 
 constexpr int musicChannel = 4, windChannel = 13, tickChannel = 14;
 constexpr double fadeTime = 250;

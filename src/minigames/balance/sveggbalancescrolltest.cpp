@@ -63,6 +63,7 @@ class svEggBalanceScrollTest : public minigameRoom {
   double nextButton = 40;
 };
 
-const roomEntry eggbalancescrolltestEntry("eggbalancescrolltest", makeRoom<svEggBalanceScrollTest>);
+const roomEntry eggbalancescrolltestEntry("eggbalancescrolltest", makeRoom<svEggBalanceScrollTest>,
+                                          {.fillsScreen = true});
 
 }  // namespace

@@ -13,7 +13,7 @@
 
 namespace {
 
-const roomEntry pattyeggEntry("pattyegg", makeRoom<svPattyEgg>);
+const roomEntry pattyeggEntry("pattyegg", makeRoom<svPattyEgg>, {.minigame = true, .needsFitEgg = true});
 
 constexpr const char* recordName = "mgPattyEgg";
 constexpr int turnsOfABeginner = 3;

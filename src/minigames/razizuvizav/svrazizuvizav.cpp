@@ -20,7 +20,7 @@
 
 namespace {
 
-const roomEntry razizuvizavEntry("razizuvizav", makeRoom<svRazizuvizav>);
+const roomEntry razizuvizavEntry("razizuvizav", makeRoom<svRazizuvizav>, {.minigame = true, .needsFitEgg = true});
 
 constexpr const char* guessingRecord = "mgRazizuvizav";
 

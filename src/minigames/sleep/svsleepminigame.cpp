@@ -22,7 +22,7 @@ minigameTuning<sleepTuning> SM("sleep");
 
 namespace {
 
-const roomEntry sleepmgEntry("sleepmg", makeRoom<svSleepMinigame>);
+const roomEntry sleepmgEntry("sleepmg", makeRoom<svSleepMinigame>, {.minigame = true});
 
 constexpr int dreamChannel = 5, bombChannel = 6;
 constexpr double beyondAnyWindow = 8000;

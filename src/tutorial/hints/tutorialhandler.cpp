@@ -1,6 +1,7 @@
 #include "tutorial/hints/tutorialhandler.h"
 #include "app/store.h"
 #include "app/tutorialguide.h"
+#include "care/roombase.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "framework/localizer.h"
@@ -29,10 +30,8 @@ bool isOnScreen(const std::string& title) {
   return !open->title.empty() && (open->title == title || (localizer().has(title) && open->title == L(title)));
 }
 
-std::string minigameRoom() {
-  const std::string& room = APP->session.room;
-  return room == "pattyegg" || room == "razizuvizav" || room == "eggbalance" ? room : "";
-}
+/// The dream has no hints.
+std::string minigameRoom() { return traitsOf(APP->session.room).needsFitEgg ? APP->session.room : ""; }
 
 bool hasFinished(const tutorialHandler::finishedRuns& wanted) {
   const int runs = hintCounter(wanted.event) - 1;
