@@ -33,8 +33,26 @@ class dedUdevude {
   virtual int wyndholmSetClientVersion(int version) = 0;
   virtual int wyndholmSetUsingStagingServer(bool on) = 0;
   virtual int wyndholmSetUsingEmbeddedCredentials(bool on) = 0;
-  /// Begins a request by its name ("register", "visit", "toplists" …); one at a time.
-  virtual void wyndholmRequest(const std::string& request, const nlohmann::json& record) = 0;
+  // The requests; one at a time.
+  virtual void wyndholmRegister(const nlohmann::json& record) = 0;
+  virtual void wyndholmConfigure(const nlohmann::json& record) = 0;
+  virtual void wyndholmShare(const nlohmann::json& record) = 0;
+  virtual void wyndholmVisit(const nlohmann::json& record) = 0;
+  virtual void wyndholmFindUser(const nlohmann::json& record) = 0;
+  virtual void wyndholmGetTopLists() = 0;
+  virtual void wyndholmGetTopUser(const nlohmann::json& record) = 0;
+  virtual void wyndholmGetTopEgg(const nlohmann::json& record) = 0;
+  virtual void wyndholmGetRandomEgg(const nlohmann::json& record) = 0;
+  virtual void wyndholmHeartEgg(const nlohmann::json& record) = 0;
+  virtual void wyndholmInvite(const nlohmann::json& record) = 0;
+  virtual void wyndholmUpdateGuestList(const nlohmann::json& record) = 0;
+  virtual void wyndholmTrickOrTreat(const nlohmann::json& record) = 0;
+  virtual void wyndholmSendEvent(const nlohmann::json& record) = 0;
+  virtual void wyndholmQueryEvents(const nlohmann::json& record) = 0;
+  virtual void wyndholmRemoveEvents(const nlohmann::json& record) = 0;
+  virtual void wyndholmCountEvents(const nlohmann::json& record) = 0;
+  virtual void wyndholmUploadCode(const nlohmann::json& record) = 0;
+  virtual void wyndholmCheckEggLaunch(const nlohmann::json& record) = 0;
   /// The record of the latest request: in progress, or its result once. Null when none waits.
   virtual nlohmann::json wyndholmGetLastResultData() = 0;
 

@@ -11,7 +11,7 @@ class loadingTrain {
   /// The train alone; goes on when it covers the screen, unless it is stopped before.
   virtual void startTrainAnim(std::function<void()> then) = 0;
   /// Fades it out and then goes on.
-  virtual void stop(std::function<void()> then) = 0;
+  virtual void stopTrainAnim(std::function<void()> then) = 0;
   /// From the ticket straight to the train.
-  virtual void skipTicket(bool skipFade) = 0;
+  virtual void skipTicketAnim(bool skipFade) = 0;
 };

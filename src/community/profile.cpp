@@ -101,7 +101,7 @@ void takeTopLists(const json& data) {
 }
 
 /// An egg of which the answer says nothing keeps its hearts.
-void takeShareReply(const json& data) {
+void sendSharedDataCallback(const json& data) {
   auto& me = ownProfile();
   const bool testing = APP->env > qvApplicationBase::ENV_BETA;  // hearts given by hand stay
   const auto newer = [&](int stored, int told) { return std::max(testing ? stored : 0, told); };

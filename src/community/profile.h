@@ -39,4 +39,4 @@ std::vector<TopEggEntry> topEggs();
 void takeTopLists(const nlohmann::json& data);
 
 /// What the community knows of the player's hearts and visitors.
-void takeShareReply(const nlohmann::json& data);
+void sendSharedDataCallback(const nlohmann::json& data);

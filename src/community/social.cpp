@@ -19,50 +19,51 @@ namespace {
 
 constexpr double pollTime = 1000, refusalTime = 2000;
 
-/// What a request can't do without.
-struct demand {
-  std::vector<std::string> all;       // keys
+/// The library's operation for a request, and what that can't do without.
+struct requestRule {
+  std::function<void(dedUdevude&, const json&)> send;
+  std::vector<std::string> all = {};  // keys
   std::vector<std::string> any = {};  // one of these
 };
-const std::map<std::string, demand> demands{
-    {kWyndholmRequestRegister, {{"E", "UN", "AI", "ME", "P"}}},
-    {kWyndholmRequestConfigure, {{"UN"}, {"P", "E", "AI"}}},
-    {kWyndholmRequestShare, {{"UN"}}},
-    {kWyndholmRequestVisit, {{"UN"}}},
-    {kWyndholmRequestFindUser, {{}, {"UN", "E", "continueScan"}}},
-    {kWyndholmRequestTopLists, {}},
-    {kWyndholmRequestTopUser, {{"UN"}}},
-    {kWyndholmRequestTopEgg, {{"UN", "EID"}}},
-    {kWyndholmRequestRandomEgg, {{"RID"}}},
-    {kWyndholmRequestHeartEgg, {{"UN", "B"}}},
-    {kWyndholmRequestInvite, {{"UN", "INVITED", "EXPIRY", "D"}}},
-    {kWyndholmRequestUpdateGuestList, {{"UN", "INVITED"}}},
-    {kWyndholmRequestTrickOrTreat, {{"UN"}}},
-    {kWyndholmRequestSendEvent, {{"EID", "RU", "SU"}}},
-    {kWyndholmRequestQueryEvents, {{"RU"}}},
-    {kWyndholmRequestCountEvents, {{"RU"}}},
-    {kWyndholmRequestUploadCode, {{"CIC", "coins", "charms"}}},
-    {kWyndholmRequestCheckEggLaunch, {}},
+const std::map<std::string, requestRule> requests{
+    {kWyndholmRequestRegister, {&dedUdevude::wyndholmRegister, {"E", "UN", "AI", "ME", "P"}}},
+    {kWyndholmRequestConfigure, {&dedUdevude::wyndholmConfigure, {"UN"}, {"P", "E", "AI"}}},
+    {kWyndholmRequestShare, {&dedUdevude::wyndholmShare, {"UN"}}},
+    {kWyndholmRequestVisit, {&dedUdevude::wyndholmVisit, {"UN"}}},
+    {kWyndholmRequestFindUser, {&dedUdevude::wyndholmFindUser, {}, {"UN", "E", "continueScan"}}},
+    {kWyndholmRequestTopLists, {[](dedUdevude& l, auto&) { l.wyndholmGetTopLists(); }}},
+    {kWyndholmRequestTopUser, {&dedUdevude::wyndholmGetTopUser, {"UN"}}},
+    {kWyndholmRequestTopEgg, {&dedUdevude::wyndholmGetTopEgg, {"UN", "EID"}}},
+    {kWyndholmRequestRandomEgg, {&dedUdevude::wyndholmGetRandomEgg, {"RID"}}},
+    {kWyndholmRequestHeartEgg, {&dedUdevude::wyndholmHeartEgg, {"UN", "B"}}},
+    {kWyndholmRequestInvite, {&dedUdevude::wyndholmInvite, {"UN", "INVITED", "EXPIRY", "D"}}},
+    {kWyndholmRequestUpdateGuestList, {&dedUdevude::wyndholmUpdateGuestList, {"UN", "INVITED"}}},
+    {kWyndholmRequestTrickOrTreat, {&dedUdevude::wyndholmTrickOrTreat, {"UN"}}},
+    {kWyndholmRequestSendEvent, {&dedUdevude::wyndholmSendEvent, {"EID", "RU", "SU"}}},
+    {kWyndholmRequestQueryEvents, {&dedUdevude::wyndholmQueryEvents, {"RU"}}},
+    {kWyndholmRequestRemoveEvents, {&dedUdevude::wyndholmRemoveEvents}},
+    {kWyndholmRequestCountEvents, {&dedUdevude::wyndholmCountEvents, {"RU"}}},
+    {kWyndholmRequestUploadCode, {&dedUdevude::wyndholmUploadCode, {"CIC", "coins", "charms"}}},
+    {kWyndholmRequestCheckEggLaunch, {&dedUdevude::wyndholmCheckEggLaunch}},
 };
 
 bool has(const json& args, const std::string& key) {
   return args.is_object() && args.contains(key) && !args[key].is_null();
 }
 
-bool meets(const json& args, const demand& d) {
-  const auto there = [&](auto& key) { return has(args, key); };
-  return std::all_of(d.all.begin(), d.all.end(), there) &&
-         (d.any.empty() || std::any_of(d.any.begin(), d.any.end(), there));
+bool hasAll(const json& args, const std::vector<std::string>& keys) {
+  return std::ranges::all_of(keys, [&](auto& key) { return has(args, key); });
 }
 
 bool complete(const std::string& request, const json& args) {
-  if (request == kWyndholmRequestRemoveEvents) {
-    const demand row{{"RU", "TS", "SU", "EID", "EP1", "EP2"}};
-    return args.is_array() && !args.empty() &&
-           std::all_of(args.begin(), args.end(), [&](auto& e) { return meets(e, row); });
-  }
-  const auto d = demands.find(request);
-  if (d == demands.end() || !meets(args, d->second)) return false;
+  const auto rule = requests.find(request);
+  if (rule == requests.end() || !hasAll(args, rule->second.all)) return false;
+  const auto& any = rule->second.any;
+  if (!any.empty() && std::ranges::none_of(any, [&](auto& key) { return has(args, key); })) return false;
+  if (request == kWyndholmRequestRemoveEvents)
+    return args.is_array() && !args.empty() && std::all_of(args.begin(), args.end(), [](auto& row) {
+             return hasAll(row, {"RU", "TS", "SU", "EID", "EP1", "EP2"});
+           });
   if (request == kWyndholmRequestInvite || request == kWyndholmRequestUpdateGuestList)
     return args["UN"] != "" && args["INVITED"].is_array();
   if (request == kWyndholmRequestSendEvent && args["EID"] == kEventIdValentinesGift)
@@ -90,8 +91,16 @@ communityProfile* profile() { return APP && APP->session.user ? &APP->session.us
 
 void addonSocial::bind(const std::shared_ptr<dedUdevude>& l) {
   library = l;
-  library->wyndholmSetCallback([this](const json& record) { received(record); });
-  library->wyndholmSetClientVersion(kWyndholmClientVersion);
+  socialSetCallback([this](const json& record) { handleWyndholmResult(record); });
+  socialActionSetClientVersion();
+}
+
+void addonSocial::socialSetCallback(std::function<void(const json&)> callback) {
+  if (library) library->wyndholmSetCallback(std::move(callback));
+}
+
+int addonSocial::socialActionSetClientVersion() {
+  return library ? library->wyndholmSetClientVersion(kWyndholmClientVersion) : kResultInvalidInitialization;
 }
 
 bool addonSocial::pending::awaits(const json& record) const {
@@ -125,36 +134,50 @@ void addonSocial::socialAction(const std::string& request, json args, const comm
   if (request == kWyndholmRequestRegister && !has(args, "P")) args["P"] = secrets().registrationPassword;
   if (const int code = refusal(request, args)) {
     note(fmt::format("{} refused {}", request, code));
-    if (listener) after(refusalTime, [=, this] { deliver(answer(request, code), listener); });
+    if (listener) after(refusalTime, [=, this] { executeWyndholmListener(answer(request, code), listener); });
     return;
   }
   const json table = prepared(request, std::move(args));
   waiting = {.request = request, .listener = listener};
   note(request + " " + serialize(table, {.ignore = {"P"}, .skip = {"sharedData"}}));
-  library->wyndholmRequest(request, table);
-  pollAgain();
+  requests.at(request).send(*library, table);
+  socialActionSetupNextPoll();
 }
 
-void addonSocial::pollAgain() {
+void addonSocial::socialActionSetupNextPoll() {
   nextPoll.cancel();
   nextPoll = after(pollTime, [this] { poll(); });
 }
 
 void addonSocial::poll() {
   if (waiting.request.empty()) return;
-  if (waiting.polls++ > B.WYNDHOLM_TIMEOUT) return received(answer(waiting.request, kResultUnavailableMaintenance));
-  const json record = library->wyndholmGetLastResultData();
+  if (waiting.polls++ > B.WYNDHOLM_TIMEOUT)
+    return handleWyndholmResult(answer(waiting.request, kResultUnavailableMaintenance));
+  const json record = socialActionGetLastResultData();
   if (record.is_null() && !waiting.strangers)
-    return finish(answer(kWyndholmRequestUnknown, kResultInvalidInitialization));
+    return receiveWyndholmResultData(answer(kWyndholmRequestUnknown, kResultInvalidInitialization));
   // The library may still tell about a request for which nobody waits: ours is on its way.
   if (record.is_null() || !waiting.awaits(record))
     waiting.strangers = true;
   else if (record.value("resultcode", 0) != kResultInProgress)
-    return finish(record);
-  pollAgain();
+    return receiveWyndholmResultData(record);
+  socialActionSetupNextPoll();
 }
 
-void addonSocial::received(const json& record) {
+json addonSocial::socialActionGetLastResultData() const {
+  const json record = library ? library->wyndholmGetLastResultData() : json();
+  if (!library)
+    Log::debug("getLastResultData() failed because there was no native library");
+  else if (record.is_null())
+    Log::debug("getLastResultData() has no data available");
+  else
+    Log::debug("getLastResultData() has data for request: {} with result: {}", record.value("request", ""),
+               record.value("resultcode", 0));
+  return record;
+}
+
+void addonSocial::handleWyndholmResult(const json& record) {
+  Log::debug("handleWyndholmResult called for event.request: {}", record.value("request", ""));
   const int code = record.value("resultcode", 0);
   if (code > kResultSuccess) return;  // still on its way
   if (auto* p = profile(); p && code == kResultUnavailableMaintenance) {
@@ -162,31 +185,34 @@ void addonSocial::received(const json& record) {
     const double now = wallTime();
     if (now - p->lastRefresh < B.wyndholmRefreshDelay) p->lastRefresh = now - (B.wyndholmRefreshDelay + 1);
   }
-  if (waiting.awaits(record)) return finish(record);
-  learn(record);
-  if (parked.awaits(record)) arrived = record;
+  receiveWyndholmResultData(record);
 }
 
-void addonSocial::learn(const json& record) {
+void addonSocial::receiveWyndholmResultData(const json& record) {
+  Log::debug("receiveWyndholmResultData called for event.request: {}", record.value("request", ""));
   if (auto* p = profile())
     p->serverVersion = std::max(p->serverVersion, numberIn(record.value("resultdata", json()), "CV", 0));
+  if (waiting.awaits(record)) return executeWyndholmListener(record);
+  if (!parked.awaits(record)) return;
+  Log::debug("cbWyndholmListenerQueuedEvent");
+  arrived = record;
 }
 
-void addonSocial::finish(const json& record) {
-  learn(record);
-  nextPoll.cancel();
-  const pending done = std::exchange(waiting, {});
-  if (done.listener) deliver(record, done.listener);
-}
-
-void addonSocial::deliver(json record, const communityListener& to) {
+/// Without a listener of its own the record ends the waiting request.
+void addonSocial::executeWyndholmListener(json record, communityListener listener) {
+  Log::debug("executeWyndholmListener");
+  if (!listener) {
+    nextPoll.cancel();
+    listener = std::exchange(waiting, {}).listener;
+  }
+  if (!listener) return;
   const std::string request = record.value("request", "");
   const json data = record.value("resultdata", json());
   if (record["resultcode"] == kResultSuccess && bringsHouses(request) && !APP->manager->enterVisitMode(data))
     record["resultcode"] = kResultProfileDataError;
   note(fmt::format("{} answered {}", request, record.value("resultcode", 0)));
   Log::debug("Wyndholm result: {}", record);
-  to(record);
+  listener(record);
 }
 
 void addonSocial::park() {
@@ -200,36 +226,33 @@ bool addonSocial::unpark() {
   if (parked.request.empty()) return false;
   waiting = std::exchange(parked, {});
   if (!arrived.is_null())
-    finish(std::exchange(arrived, nullptr));
+    executeWyndholmListener(std::exchange(arrived, nullptr));
   else if (!nextPoll.running())
-    pollAgain();
+    socialActionSetupNextPoll();
   return true;
 }
 
 void addonSocial::socialActionSendValentine(const std::string& receiver, const std::string& houseType,
                                             const std::string& itemId, const communityListener& listener) {
   const std::string sender = profile() ? profile()->userName : "";
-  socialAction(kWyndholmRequestSendEvent,
-               {{"RU", valentineKey(houseType, receiver)},
-                {"SU", sender},
-                {"EID", kEventIdValentinesGift},
-                {"EP1", houseType},
-                {"EP2", itemId}},
-               listener);
+  socialActionSendEvent({{"RU", valentineKey(houseType, receiver)},
+                         {"SU", sender},
+                         {"EID", kEventIdValentinesGift},
+                         {"EP1", houseType},
+                         {"EP2", itemId}},
+                        listener);
 }
 
 void addonSocial::socialActionGetValentinesGiftList(const std::string& userName, const std::string& houseType,
                                                     const communityListener& listener) {
-  socialAction(kWyndholmRequestQueryEvents,
-               {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}},
-               listener);
+  socialActionQueryEvents(
+      {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}}, listener);
 }
 
 void addonSocial::socialActionGetValentinesCount(const std::string& userName, const std::string& houseType,
                                                  const communityListener& listener) {
-  socialAction(kWyndholmRequestCountEvents,
-               {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}},
-               listener);
+  socialActionCountEvents(
+      {{"RU", valentineKey(houseType, userName)}, {"EID", kEventIdValentinesGift}, {"EP1", houseType}}, listener);
 }
 
 int addonSocial::socialActionSetUsingStagingServer(bool on) {
@@ -261,5 +284,5 @@ std::vector<std::string> addonSocial::takeNoted() { return std::exchange(noted, 
 
 void addonSocial::onDestroy() {
   waiting = parked = {};
-  if (library) library->wyndholmSetCallback({});
+  socialSetCallback({});
 }

@@ -9,7 +9,7 @@ class modelHouse;
 struct playerWorld;
 struct VisualEntry;
 
-/// One of the player's own houses.
+/// One of the player's own houses, as a `houseSnapshot`.
 nlohmann::json createSnapshot(const modelHouse& house);
 /// All of them, also during a visit.
 nlohmann::json ownSnapshots();

@@ -29,7 +29,7 @@ void Application::hideLoad(std::function<void()> then, double delay) {
     if (loading()) return;
     for (auto& next : std::exchange(own->whenUncovered, {})) next();
   };
-  if (train && train->active()) return train->stop(goOn);
+  if (train && train->active()) return train->stopTrainAnim(goOn);
   eggload& load = overlay(own->load, ui);
   own->lifting.cancel();
   if (delay > 0)

@@ -11,10 +11,9 @@ void Application::sendSharedData() {
   after(10, [this] {
     const auto& me = session.user->wyndholm;
     Log::debug("sending shared data: avatarIcon is {}", me.avatarIcon);
-    social->socialAction(kWyndholmRequestShare, {{"UN", me.userName}, {"AI", me.avatarIcon}},
-                         [this](const json& record) {
-                           own->sharing = false;
-                           if (record["resultcode"] == kResultSuccess) takeShareReply(partIn(record, "resultdata"));
-                         });
+    social->socialActionShare({{"UN", me.userName}, {"AI", me.avatarIcon}}, [this](const json& record) {
+      own->sharing = false;
+      if (record["resultcode"] == kResultSuccess) sendSharedDataCallback(partIn(record, "resultdata"));
+    });
   });
 }

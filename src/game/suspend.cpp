@@ -15,7 +15,7 @@
 #include "stage/notices.h"
 
 void Application::onSuspendApp() {
-  if (train && train->active()) train->skipTicket(true);
+  if (train && train->active()) train->skipTicketAnim(true);
   if (!manager || !session.user)
     return Log::debug("{} not yet initialized when suspending", manager ? "User" : "Manager");
 

@@ -119,18 +119,17 @@ void createAndUploadEggCode(int tier, bool noCancelNotice) {
   std::transform(code.begin(), code.end(), code.begin(), [](unsigned char c) { return std::toupper(c); });
   const auto& rewards = getRewardsFromTier(tier);
   APP->showLoad();
-  APP->social->socialAction(kWyndholmRequestUploadCode,
-                            {{"CIC", code}, {"coins", rewards.coins}, {"charms", rewards.charms}},
-                            [=](const json& record) {
-                              APP->after(10, [=, taken = record["resultcode"] == kResultSuccess] {
-                                if (taken) {
-                                  APP->session.user->eggLaunchCIC = code;
-                                  APP->manager->saveAll();
-                                }
-                                APP->hideLoad();
-                                showEggCodePopup(noCancelNotice);
-                              });
-                            });
+  const auto uploaded = [=](const json& record) {
+    APP->after(10, [=, taken = record["resultcode"] == kResultSuccess] {
+      if (taken) {
+        APP->session.user->eggLaunchCIC = code;
+        APP->manager->saveAll();
+      }
+      APP->hideLoad();
+      showEggCodePopup(noCancelNotice);
+    });
+  };
+  APP->social->socialActionUploadCode({{"CIC", code}, {"coins", rewards.coins}, {"charms", rewards.charms}}, uploaded);
 }
 
 }  // namespace
@@ -171,10 +170,9 @@ void Application::setupCheckEggLaunch() {
   own->askedEggLaunch = true;
   const auto& d = device::about();
   const bool google = d.platform == device::platforms::android && d.appStore == "google";
-  social->socialAction(kWyndholmRequestCheckEggLaunch, google ? json{{"platform", 1}} : json::object(),
-                       [this](const json& record) {
-                         const json on = record.value("resultdata", json::object()).value("SS", json());
-                         own->askedEggLaunch = record["resultcode"] == kResultSuccess && (on == 0 || on == 1);
-                         if (own->askedEggLaunch) setLSItem("eggLaunchFlag", on);
-                       });
+  social->socialActionCheckEggLaunch(google ? json{{"platform", 1}} : json::object(), [this](const json& record) {
+    const json on = record.value("resultdata", json::object()).value("SS", json());
+    own->askedEggLaunch = record["resultcode"] == kResultSuccess && (on == 0 || on == 1);
+    if (own->askedEggLaunch) setLSItem("eggLaunchFlag", on);
+  });
 }

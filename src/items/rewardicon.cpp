@@ -18,8 +18,7 @@ void centre(node& n) {
 
 /// An egg without a frame of its own is shown as the first.
 void drawLocked(group& into, const std::string& id) {
-  const auto prize =
-      into.add<sprite>({.file = "art/menus/referral/RewardsSpriteSheet.png", .frame = std::max(1, rewardFrame(id))});
+  const auto prize = into.add<sprite>({.file = REWARD_ICON_SHEET, .frame = std::max(1, rewardFrame(id))});
   const auto lock = into.add<image>(
       {.file = "art/iap/storelockbtn.png", .at = {.x = prize->width() / 2, .y = prize->height() / 2, .scale = .4}});
   lock->anchorX = lock->anchorY = 1;
@@ -56,11 +55,11 @@ const rewardEntry inPopups([](const rewardOptions& o) -> std::shared_ptr<node> {
 }  // namespace
 
 int rewardFrame(const std::string& id) {
-  static const std::vector<std::string> frames = {"tumbkin.egg.cloud",      "tumbkin.egg.ghost",   "tumbkin.egg.swamp",
-                                                  "tumbkin.egg.dragon",     "tumbkin.egg.crystal", "tumbkin.egg.fire",
-                                                  "tumbkin.enchantedcastle"};
-  const auto it = std::find(frames.begin(), frames.end(), id);
-  return it == frames.end() ? 0 : static_cast<int>(it - frames.begin()) + 1;
+  static const std::vector<std::string> REWARD_ICON_FRAMES = {
+      "tumbkin.egg.cloud",   "tumbkin.egg.ghost", "tumbkin.egg.swamp",      "tumbkin.egg.dragon",
+      "tumbkin.egg.crystal", "tumbkin.egg.fire",  "tumbkin.enchantedcastle"};
+  const auto it = std::ranges::find(REWARD_ICON_FRAMES, id);
+  return it == REWARD_ICON_FRAMES.end() ? 0 : static_cast<int>(it - REWARD_ICON_FRAMES.begin()) + 1;
 }
 
 rewardicon::rewardicon(const Args& a) : qvSpriteBase(a.at) {

@@ -18,5 +18,6 @@ class rewardicon : public qvSpriteBase {
   std::shared_ptr<node> bg;  // the container, if it has one
 };
 
+inline constexpr const char* REWARD_ICON_SHEET = "art/menus/referral/RewardsSpriteSheet.png";
 /// Its frame in the sheets of rewards; 0 for an id that has none.
 int rewardFrame(const std::string& id);

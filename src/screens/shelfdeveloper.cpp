@@ -44,8 +44,7 @@ void removeEvents(const json& queried) {
   const json events = queried.value("resultdata", json::array());
   Log::debug("Queried : {}", events.size());
   if (events.empty()) return;
-  APP->social->socialAction(kWyndholmRequestRemoveEvents, events,
-                            [](auto&) { Log::debug("All elements were removed!"); });
+  APP->social->socialActionRemoveEvents(events, [](auto&) { Log::debug("All elements were removed!"); });
 }
 
 template <class T>

@@ -97,8 +97,8 @@ void ButtonCandyBowl::knock() {
     after(wait, [this] { dancingEggs->lower(); });
     after(wait + danceToGift, [this] { disableClicks = false; });
   });
-  APP->social->socialAction(
-      kWyndholmRequestTrickOrTreat, {{"UN", APP->manager->visit->UN}},
+  APP->social->socialActionTrickOrTreat(
+      {{"UN", APP->manager->visit->UN}},
       [finish, door = visitedDoor(housename), day = today, until = clock::now() + leastDance](const json& result) {
         const double wait = std::max(0., until - clock::now());
         finish(wait);

@@ -125,7 +125,7 @@ void textfield::layOut() {
   const double before = fonts::widthOf(written.substr(0, cursor), font, size);
   shift = std::clamp(shift, std::max(0., before - room), std::max(0., std::min(before, w - room)));
   line->write(written.empty() ? placeholder : written);
-  line->ink = written.empty() ? color{ink.r, ink.g, ink.b, ink.a * .45f} : ink;
+  line->ink = written.empty() ? color{ink.r, ink.g, ink.b, ink.a * .6f} : ink;
   line->x = lineStart();
   bar->x = written.empty() && align == alignment::centre ? 0 : lineStart() + before;
   if (focused()) bar->visible = true;

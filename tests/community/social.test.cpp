@@ -1,10 +1,9 @@
 #include "app/social.h"
+#include "../data/toldlibrary.h"
 #include "../game/running.h"
 #include "app/events.h"
-#include "app/library.h"
 #include "app/secrets.h"
 #include "app/tuning.h"
-#include "app/wyndholm.h"
 #include "community/standin/stubdedudevude.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
@@ -14,37 +13,6 @@ namespace {
 
 using json = nlohmann::json;
 using codes = std::vector<int>;
-
-/// Answers what the test puts into it.
-struct toldLibrary : dedUdevude {
-  std::function<void(const json&)> push;
-  json last, sent;
-  void init(alertFunction) override {}
-  void wyndholmSetCallback(std::function<void(const json&)> f) override { push = std::move(f); }
-  int wyndholmSetClientVersion(int) override { return 0; }
-  int wyndholmSetUsingStagingServer(bool) override { return 0; }
-  int wyndholmSetUsingEmbeddedCredentials(bool) override { return 0; }
-  void wyndholmRequest(const std::string& request, const json& record) override {
-    sent = record;
-    last = answer(request, kResultInProgress);
-  }
-  json wyndholmGetLastResultData() override { return last; }
-  void cloudsaveSetPlatform(const std::string&) override {}
-  int cloudsaveGetStatus() override { return 1; }
-  void cloudsaveSignIn() override {}
-  void cloudsaveSignOut() override {}
-  std::optional<std::vector<cloudSave>> cloudsaveGetSaveList(bool) override { return {}; }
-  bool cloudsaveUploadData(const cloudTransfer&) override { return false; }
-  bool cloudsaveDownloadData(const cloudTransfer&) override { return false; }
-  void unlockAchievement(const std::string&) override {}
-  double checkRemainingDiskSpace() override { return 0; }
-
-  static json answer(const std::string& request, int code, json data = nullptr) {
-    json r{{"name", kWyndholmEvent}, {"request", request}, {"resultcode", code}};
-    if (!data.is_null()) r["resultdata"] = data;
-    return r;
-  }
-};
 
 struct community : running {
   std::shared_ptr<toldLibrary> library = std::make_shared<toldLibrary>();
@@ -150,6 +118,39 @@ TEST_CASE_FIXTURE(community, "requests that come to nothing") {
     CHECK(*refused == codes{kResultInvalidParameter});
   }
   CHECK(library->sent == "nothing");
+}
+
+TEST_CASE_FIXTURE(community, "each request has its own operation of the library") {
+  tellMyself();
+  user().wyndholm.serverVersion = kWyndholmClientVersion;
+  const json keys{{"UN", "Bo"},
+                  {"E", "bo@home.org"},
+                  {"AI", 1},
+                  {"ME", true},
+                  {"INVITED", json::array()},
+                  {"EXPIRY", 9},
+                  {"D", 1},
+                  {"RID", 1},
+                  {"B", 1},
+                  {"EID", "VG"},
+                  {"EP1", "haunted"},
+                  {"EP2", "fdapple"},
+                  {"TS", 1},
+                  {"RU", "Bo"},
+                  {"SU", "Al"},
+                  {"CIC", "ABC"},
+                  {"coins", 1},
+                  {"charms", 1}};
+  for (const char* request :
+       {kWyndholmRequestRegister, kWyndholmRequestConfigure, kWyndholmRequestShare, kWyndholmRequestVisit,
+        kWyndholmRequestFindUser, kWyndholmRequestTopLists, kWyndholmRequestTopUser, kWyndholmRequestTopEgg,
+        kWyndholmRequestRandomEgg, kWyndholmRequestHeartEgg, kWyndholmRequestInvite, kWyndholmRequestUpdateGuestList,
+        kWyndholmRequestTrickOrTreat, kWyndholmRequestSendEvent, kWyndholmRequestQueryEvents,
+        kWyndholmRequestRemoveEvents, kWyndholmRequestCountEvents, kWyndholmRequestUploadCode,
+        kWyndholmRequestCheckEggLaunch}) {
+    social().socialAction(request, request == kWyndholmRequestRemoveEvents ? json::array({keys}) : keys);
+    CHECK(library->last["request"] == request);
+  }
 }
 
 TEST_CASE_FIXTURE(community, "sharing the houses") {

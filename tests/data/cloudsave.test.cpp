@@ -4,6 +4,7 @@
 #include "framework/dir.h"
 #include "household.h"
 #include "stage/archive.h"
+#include "toldlibrary.h"
 
 namespace fs = std::filesystem;
 using namespace cloudsave;
@@ -11,24 +12,13 @@ using namespace cloudsave;
 namespace {
 
 /// A cloud that keeps archives in memory and does what a test tells it.
-class testCloud : public dedUdevude {
+class testCloud : public toldLibrary {
  public:
   std::map<std::string, std::string> archives;
   int state = kStatusSignedOut;
   int fails = 0;  // the error with which the next transfer ends
   int uploads = 0;
 
-  void init(alertFunction) override {}
-  void wyndholmSetCallback(std::function<void(const json&)>) override {}
-  int wyndholmSetClientVersion(int) override { return 0; }
-  int wyndholmSetUsingStagingServer(bool) override { return 0; }
-  int wyndholmSetUsingEmbeddedCredentials(bool) override { return 0; }
-  void wyndholmRequest(const std::string&, const json&) override {}
-  json wyndholmGetLastResultData() override { return {}; }
-  void unlockAchievement(const std::string&) override {}
-  double checkRemainingDiskSpace() override { return 0; }
-
-  void cloudsaveSetPlatform(const std::string&) override {}
   int cloudsaveGetStatus() override { return state; }
   void cloudsaveSignIn() override { state = fails ? std::exchange(fails, 0) : kStatusSignedIn; }
   void cloudsaveSignOut() override { state = kStatusSignedOut; }

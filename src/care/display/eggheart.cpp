@@ -119,8 +119,8 @@ void eggHeart::give() {
     APP->after(500, [done] { done(true); });
     return;
   }
-  APP->social->socialAction(kWyndholmRequestHeartEgg, {{"UN", player}, {"B", heart.basket}},
-                            [done](const json& result) { done(result["resultcode"] == kResultSuccess); });
+  APP->social->socialActionHeartEgg({{"UN", player}, {"B", heart.basket}},
+                                    [done](const json& result) { done(result["resultcode"] == kResultSuccess); });
 }
 
 void eggHeart::shake() {

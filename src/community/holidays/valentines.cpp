@@ -107,7 +107,7 @@ void takeOut(const MailboxGift& gift) {
 void redeem(const std::vector<MailboxGift>& gifts) {
   json events = json::array();
   for (auto& gift : gifts) events.push_back(gift.event);
-  APP->social->socialAction(kWyndholmRequestRemoveEvents, events, [gifts](const json& result) {
+  APP->social->socialActionRemoveEvents(events, [gifts](const json& result) {
     const int code = numberIn(result, "resultcode", kResultDataMissing);
     if (code == kResultFloodProtection) {
       Log::debug("RETRY");

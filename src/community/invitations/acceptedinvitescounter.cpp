@@ -20,7 +20,12 @@ void AcceptedInvitesCounter::updateInviteCounts() {
   const std::string ofAll = "/" + std::to_string(accepted + std::ssize(pendingInvites()));
   const std::string text = std::to_string(accepted) + ofAll;
   if (std::exchange(says, text) == text) return;
+  constexpr double besideEnvelope = 17, gap = 4;
   numbers->clear();
-  writeDigits(numbers->add<group>({.at = {.x = -18}}), accepted, 72);
-  numbers->add<label>({.text = ofAll, .font = face::AndesExtraBold, .size = 40, .at = {.x = 42}})->shrinkTo(76);
+  const auto came = numbers->add<group>({});
+  writeDigits(came, accepted, 72);
+  const auto all = numbers->add<label>({.text = ofAll, .font = face::AndesExtraBold, .size = 40});
+  all->shrinkTo(76);
+  all->x = came->boundsInParent().right + gap - all->boundsInParent().left;
+  numbers->x = besideEnvelope - numbers->bounds().centre().x;
 }

@@ -20,7 +20,6 @@ dialogAddUserAccounts::dialogAddUserAccounts(const Args& a)
   createButtons({"cancel", "ok"});
 }
 
-/// The name answers like the icon before it.
 void dialogAddUserAccounts::addChoice(const playerRow& player) {
   constexpr double width = 340, height = 58, iconX = 30 - width / 2;
   const std::size_t n = choices.size();

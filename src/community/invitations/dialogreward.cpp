@@ -24,7 +24,7 @@ void dialogReward::addPicture(const rewardTier& tier, bool paid, double from, do
   const double end = addCoinHeap(*picture, paid ? tier.pays() : tier.coins, 44, 3)->bounds().right;
   if (!paid && !tier.reward.empty()) {
     picture->add<label>({.text = "+", .font = face::AndesExtraBold, .size = 52, .at = {.x = end + 35}});
-    picture->add<sprite>({.file = referralArt("RewardsSpriteSheet"),
+    picture->add<sprite>({.file = REWARD_ICON_SHEET,
                           .frame = rewardFrame(tier.reward),
                           .fine = true,
                           .at = {.x = end + 140, .scale = 1.3}});

@@ -88,7 +88,7 @@ double InviteOverlay::addReward(int inviteNum) {
   if (tier.reward.empty())
     picture = addCoinHeap(*this, tier.coins, 50, 4);
   else
-    picture = add<sprite>({.file = referralArt("RewardsSpriteSheet"), .frame = rewardFrame(tier.reward)});
+    picture = add<sprite>({.file = REWARD_ICON_SHEET, .frame = rewardFrame(tier.reward)});
   fitInto(*picture, REWARD_WIDTH, REWARD_HEIGHT);
   picture->x = REWARD_RIGHT - picture->boundsInParent().right;
   return picture->boundsInParent().left;

@@ -42,7 +42,7 @@ void drawPrize(group& into, const rewardTier& tier, bool locked) {
   if (coins)
     into.add<image>({.file = locked ? referralArt("CoinBagLocked") : "art/iap/iconcoins.png",
                      .at = {.x = 5, .y = 15, .scale = .7}});
-  into.add<sprite>({.file = referralArt(locked ? "RewardsSpriteSheetLocked" : "RewardsSpriteSheet"),
+  into.add<sprite>({.file = locked ? referralArt("RewardsSpriteSheetLocked") : REWARD_ICON_SHEET,
                     .frame = rewardFrame(tier.reward),
                     .fine = isCastle(tier)});
 }

@@ -69,12 +69,13 @@ class vReferralMeter : public vTownSquare {
     json addresses = json::array();
     for (auto& one : pendingInvites()) addresses.push_back(one.email);
     const auto tellStory = whileHere([this] { startStoryTextFade = true; });
-    APP->social->socialAction(kWyndholmRequestUpdateGuestList, {{"UN", ownProfile().userName}, {"INVITED", addresses}},
-                              [tellStory](const json& result) {
-                                const json& rows = partIn(result, "resultdata");
-                                const int code = numberIn(result, "resultcode", kResultDataMissing);
-                                if (code == kResultSuccess && rows.is_array() && !takeGuestList(rows)) tellStory();
-                              });
+    const auto updateGuestListCallback = [tellStory](const json& result) {
+      const json& rows = partIn(result, "resultdata");
+      const int code = numberIn(result, "resultcode", kResultDataMissing);
+      if (code == kResultSuccess && rows.is_array() && !takeGuestList(rows)) tellStory();
+    };
+    APP->social->socialActionUpdateGuestList({{"UN", ownProfile().userName}, {"INVITED", addresses}},
+                                             updateGuestListCallback);
   }
 
   void startTransitionIn() {

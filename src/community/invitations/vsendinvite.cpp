@@ -93,7 +93,7 @@ class vSendInvite : public qvViewBase {
                                 .height = 70,
                                 .font = face::AndesExtraBold,
                                 .size = 30,
-                                .ink = {.5f, .5f, .5f},
+                                .ink = communityInk,
                                 .ground = false,
                                 .placeholder = L("SEND_INVITE_SAMPLE_EMAIL"),
                                 .kind = textfield::kinds::email,
@@ -171,8 +171,7 @@ class vSendInvite : public qvViewBase {
       return;
     }
     const auto now = clock::wall();
-    APP->social->socialAction(
-        kWyndholmRequestInvite,
+    APP->social->socialActionInvite(
         {{"UN", ownProfile().userName}, {"INVITED", addresses}, {"EXPIRY", B.INVITATION_EXPIRY_SECONDS}, {"D", now}},
         whileHere([this, now](const json& result) { inviteCallback(result, static_cast<double>(now)); }));
     APP->showLoad();

@@ -7,10 +7,16 @@
 #include "stage/scrollview.h"
 #include "ui/banner.h"
 #include "ui/button.h"
+#include "ui/inks.h"
 #include "ui/sounds.h"
 
 void addRibbon(group& to, const std::string& title) {
-  to.add<Banner>({.text = L(title), .fontsize = 45, .noshadow = true, .maxtextwidth = 560, .at = {.y = 18}});
+  to.add<Banner>({.text = L(title),
+                  .fontsize = 45,
+                  .fontcolor = inks::ribbon,
+                  .noshadow = true,
+                  .maxtextwidth = 560,
+                  .at = {.y = 18}});
 }
 
 vPlayerGrid::vPlayerGrid(const viewArgs& a, const grid& g) : vUsersListBase(a, {}), layout(g) {
@@ -65,6 +71,7 @@ void vPlayerGrid::onTap(node& target, std::function<void()> action) {
 }
 
 std::shared_ptr<button> vPlayerGrid::addContextButton(const std::string& art, std::function<void()> action) {
-  return ui->add<button>(
-      {.defaultFile = socialArt(art), .onRelease = std::move(action), .at = {.x = 896, .y = 52, .id = "context"}});
+  return ui->add<button>({.defaultFile = socialArt(art),
+                          .onRelease = std::move(action),
+                          .at = {.x = 896, .y = 52, .scale = .85, .id = "context"}});
 }

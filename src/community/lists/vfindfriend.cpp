@@ -1,5 +1,6 @@
 // Where the player types the name or the e-mail address of a friend.
 #include "app/app.h"
+#include "community/icons.h"
 #include "community/invitations/buttonreferral.h"
 #include "community/lists/findwish.h"
 #include "community/lists/playergrid.h"
@@ -27,7 +28,7 @@ class vFindFriend : public qvViewBase {
                                     .height = 70,
                                     .font = face::AndesExtraBold,
                                     .size = 30,
-                                    .ink = {.5f, .5f, .5f},
+                                    .ink = communityInk,
                                     .ground = false,
                                     .placeholder = L("wyndholmFindFriendsInput"),
                                     .maxBytes = static_cast<std::size_t>(maxSearchLength),

@@ -43,8 +43,7 @@ class vFindResults : public vPlayerGrid {
   }
 
   void search() {
-    APP->social->socialAction(kWyndholmRequestFindUser, findParams,
-                              whileHere([this](const json& record) { answered(record); }));
+    APP->social->socialActionFindUser(findParams, whileHere([this](const json& record) { answered(record); }));
   }
 
   void answered(const json& record) {

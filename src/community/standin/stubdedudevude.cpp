@@ -36,7 +36,29 @@ class stubDedUdevude : public life, public dedUdevude {
   int wyndholmSetClientVersion(int) override { return kResultSuccess; }
   int wyndholmSetUsingStagingServer(bool) override { return kResultSuccess; }
   int wyndholmSetUsingEmbeddedCredentials(bool) override { return kResultSuccess; }
-  void wyndholmRequest(const std::string& request, const json& record) override;
+  void wyndholmRegister(const json& r) override { answer(kWyndholmRequestRegister, inviterOf(r)); }
+  void wyndholmConfigure(const json&) override;
+  void wyndholmShare(const json&) override { answer(kWyndholmRequestShare); }
+  void wyndholmVisit(const json& r) override { answer(kWyndholmRequestVisit, visit(r, true)); }
+  void wyndholmFindUser(const json& r) override {
+    answer(kWyndholmRequestFindUser, find(r), r.value("continueScan", 0) != 1);
+  }
+  void wyndholmGetTopLists() override { answer(kWyndholmRequestTopLists, canned["toplists"]); }
+  void wyndholmGetTopUser(const json& r) override { answer(kWyndholmRequestTopUser, visit(r)); }
+  void wyndholmGetTopEgg(const json& r) override { answer(kWyndholmRequestTopEgg, topEgg(r)); }
+  void wyndholmGetRandomEgg(const json& r) override { answer(kWyndholmRequestRandomEgg, randomEgg(r)); }
+  void wyndholmHeartEgg(const json&) override { answer(kWyndholmRequestHeartEgg); }
+  void wyndholmInvite(const json& r) override { answer(kWyndholmRequestInvite, invite(r)); }
+  void wyndholmUpdateGuestList(const json& r) override { answer(kWyndholmRequestUpdateGuestList, guests(r)); }
+  void wyndholmTrickOrTreat(const json&) override { answer(kWyndholmRequestTrickOrTreat); }
+  void wyndholmSendEvent(const json&) override { answer(kWyndholmRequestSendEvent); }
+  void wyndholmQueryEvents(const json& r) override { answer(kWyndholmRequestQueryEvents, events(r)); }
+  void wyndholmRemoveEvents(const json&) override { answer(kWyndholmRequestRemoveEvents); }
+  void wyndholmCountEvents(const json&) override {
+    answer(kWyndholmRequestCountEvents, {{"count", canned["events"].size()}});
+  }
+  void wyndholmUploadCode(const json&) override { answer(kWyndholmRequestUploadCode); }
+  void wyndholmCheckEggLaunch(const json&) override { answer(kWyndholmRequestCheckEggLaunch, {{"SS", 1}}); }
   json wyndholmGetLastResultData() override;
 
   void cloudsaveSetPlatform(const std::string& platform) override {
@@ -56,8 +78,10 @@ class stubDedUdevude : public life, public dedUdevude {
   static void demand(const std::string& value, const char* complaint) {
     if (value.empty()) throw std::logic_error(complaint);
   }
-  json answerTo(const std::string& request, const json& r) const;
-  json visit(const std::string& user, bool withSecondYard = false) const;
+  void answer(const std::string& request, const json& resultdata = nullptr, std::optional<bool> cancontinue = {});
+  static json inviterOf(const json& r);
+  json visit(const json& r, bool withSecondYard = false) const;
+  json topEgg(const json& r) const;
   json randomEgg(const json& r) const;
   json house(const json& h) const;
   json find(const json& r) const;
@@ -95,19 +119,21 @@ json result(const std::string& request, int code) {
   return {{"name", kWyndholmEvent}, {"request", request}, {"resultcode", code}};
 }
 
-void stubDedUdevude::wyndholmRequest(const std::string& request, const json& record) {
+void stubDedUdevude::wyndholmConfigure(const json&) {
+  Log::debug("stubDedUdevude: {}", kWyndholmRequestConfigure);
+  after(2000, [this] {
+    json refused = result(kWyndholmRequestConfigure, kResultUnavailableMaintenance);
+    refused["resultavail"] = false;
+    if (whCallback) whCallback(refused);
+  });
+}
+
+void stubDedUdevude::answer(const std::string& request, const json& resultdata, std::optional<bool> cancontinue) {
   Log::debug("stubDedUdevude: {}", request);
-  if (request == kWyndholmRequestConfigure) {
-    after(2000, [this, request] {
-      json refused = result(request, kResultUnavailableMaintenance);
-      refused["resultavail"] = false;
-      if (whCallback) whCallback(refused);
-    });
-    return;
-  }
   lastResultData = result(request, kResultInProgress);
   json done = result(request, kResultSuccess);
-  done.update(answerTo(request, record));
+  if (!resultdata.is_null()) done["resultdata"] = resultdata;
+  if (cancontinue) done["cancontinue"] = *cancontinue ? 1 : 0;
   json order = json::object();
   if (!ordered->empty()) {
     order = ordered->front();
@@ -127,38 +153,16 @@ void stubDedUdevude::wyndholmRequest(const std::string& request, const json& rec
 }
 
 json stubDedUdevude::wyndholmGetLastResultData() {
+  Log::debug("stubDedUdevude: last result");
   json record = lastResultData;
   if (!record.is_null() && record["resultcode"] != kResultInProgress) lastResultData = nullptr;
   return record;
 }
 
-/// What the final record holds besides its name and code.
-json stubDedUdevude::answerTo(const std::string& request, const json& r) const {
-  const auto data = [](json j) { return json{{"resultdata", std::move(j)}}; };
-  if (request == kWyndholmRequestRegister) {
-    const auto invited = r.value("UN", "").find("inv", 1);
-    return invited != std::string::npos && invited >= 3
-               ? data({{"INVITEE", "SomeInviter"}, {"EXPIRY", stage::clock::wall()}})
-               : json::object();
-  }
-  if (request == kWyndholmRequestVisit) return data(visit(r.value("UN", ""), true));
-  if (request == kWyndholmRequestTopUser) return data(visit(r.value("UN", "")));
-  if (request == kWyndholmRequestTopEgg) {
-    json v = visit(r.value("UN", ""));
-    v["AI"] = 501;
-    v["EID"] = v["B2EID"];
-    return data(v);
-  }
-  if (request == kWyndholmRequestRandomEgg) return data(randomEgg(r));
-  if (request == kWyndholmRequestFindUser)
-    return {{"resultdata", find(r)}, {"cancontinue", r.value("continueScan", 0) == 1 ? 0 : 1}};
-  if (request == kWyndholmRequestTopLists) return data(canned["toplists"]);
-  if (request == kWyndholmRequestInvite) return data(invite(r));
-  if (request == kWyndholmRequestUpdateGuestList) return data(guests(r));
-  if (request == kWyndholmRequestQueryEvents) return data(events(r));
-  if (request == kWyndholmRequestCountEvents) return data({{"count", canned["events"].size()}});
-  if (request == kWyndholmRequestCheckEggLaunch) return data({{"SS", 1}});
-  return json::object();
+json stubDedUdevude::inviterOf(const json& r) {
+  const auto invited = r.value("UN", "").find("inv", 1);
+  if (invited == std::string::npos || invited < 3) return nullptr;
+  return {{"INVITEE", "SomeInviter"}, {"EXPIRY", stage::clock::wall()}};
 }
 
 json stubDedUdevude::house(const json& h) const {
@@ -188,20 +192,27 @@ json stubDedUdevude::house(const json& h) const {
           {"eggs", eggs}};
 }
 
-json stubDedUdevude::visit(const std::string& user, bool withSecondYard) const {
+json stubDedUdevude::visit(const json& r, bool withSecondYard) const {
   json houses = json::array();
   for (json h : canned["houses"]) {
     if (withSecondYard && houses.empty()) h["yards"].push_back(canned["secondYard"]);
     houses.push_back(house(h));
   }
   json v = canned["visit"];
-  v["UN"] = user;
+  v["UN"] = r.value("UN", "");
   v["sharedData"] = {{"houses", houses}};
   return v;
 }
 
+json stubDedUdevude::topEgg(const json& r) const {
+  json v = visit(r);
+  v["AI"] = 501;
+  v["EID"] = v["B2EID"];
+  return v;
+}
+
 json stubDedUdevude::randomEgg(const json& r) const {
-  json v = visit("RandomUser_" + textOf(r.value("RID", json(0))));
+  json v = visit({{"UN", "RandomUser_" + textOf(r.value("RID", json(0)))}});
   v["AI"] = 552;
   v["RID"] = r.value("RID", json(0));
   auto& houses = v["sharedData"]["houses"];

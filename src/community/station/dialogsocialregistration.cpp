@@ -69,7 +69,7 @@ std::shared_ptr<textfield> dialogSocialRegistration::addField(const std::string&
                                           .height = 70,
                                           .font = face::AndesExtraBold,
                                           .size = 30,
-                                          .ink = {.5f, .5f, .5f},
+                                          .ink = communityInk,
                                           .ground = false,
                                           .text = text,
                                           .placeholder = L(hint),

@@ -52,18 +52,21 @@ void refused(int code, const goOn& again) {
   APP->social->openWyndholmResultDialog(code, again);
 }
 
+void registerUserCallback(const json& regData, const json& record, const goOn& then, const goOn& again) {
+  const int code = numberIn(record, "resultcode", kResultDataMissing);
+  if (code == kResultSuccess)
+    welcome(regData, partIn(record, "resultdata"), then);
+  else
+    refused(code, again);
+}
+
 void send(const dialogSocialRegistration& form, const goOn& then, const goOn& again) {
   const signUpEntries typed = form.entries();
   const json regData{{"E", typed.email}, {"UN", typed.userName}, {"AI", form.avatarIcon}, {"ME", form.getCheckBox()}};
   APP->session.profileReg = typed;
   APP->train->startTrainAnim([regData, then, again] {
-    APP->social->socialAction(kWyndholmRequestRegister, regData, [regData, then, again](const json& record) {
-      const int code = numberIn(record, "resultcode", kResultDataMissing);
-      if (code == kResultSuccess)
-        welcome(regData, partIn(record, "resultdata"), then);
-      else
-        refused(code, again);
-    });
+    APP->social->socialActionRegister(regData,
+                                      [=](const json& record) { registerUserCallback(regData, record, then, again); });
   });
 }
 

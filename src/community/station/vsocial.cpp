@@ -96,7 +96,7 @@ class vSocial : public qvViewBase {
   }
 
   /// `take` says whether the answer is a good one.
-  void ask(const char* request, const json& keys, std::function<bool(int code, const json& data)> take) {
+  void ask(std::function<void(const communityListener&)> send, std::function<bool(int code, const json& data)> take) {
     const auto answered = [take, goOn = whileHere([this] { checkAgain(); })](const json& record) {
       const int code = numberIn(record, "resultcode", kResultDataMissing);
       bool good = false;
@@ -106,24 +106,27 @@ class vSocial : public qvViewBase {
       else
         APP->social->openWyndholmResultDialog(code, toNeighbourhood);
     };
-    APP->train->startTrainAnim([=] { APP->social->socialAction(request, keys, answered); });
+    APP->train->startTrainAnim([=] { send(answered); });
   }
 
   void refreshTopLists() {
     refreshOnEntry = false;
-    ask(kWyndholmRequestTopLists, json::object(), [](int code, const json& data) {
-      auto& me = ownProfile();
-      me.lastRefresh = wallTime();
-      me.lastRefreshSucceeded = code == kResultSuccess || code == kResultIncompatibleVersion;
-      if (me.lastRefreshSucceeded && data.is_object()) takeTopLists(data);
-      return me.lastRefreshSucceeded;
-    });
+    ask([](auto& answered) { APP->social->socialActionGetTopLists(answered); },
+        [](int code, const json& data) {
+          auto& me = ownProfile();
+          me.lastRefresh = wallTime();
+          me.lastRefreshSucceeded = code == kResultSuccess || code == kResultIncompatibleVersion;
+          if (me.lastRefreshSucceeded && data.is_object()) takeTopLists(data);
+          return me.lastRefreshSucceeded;
+        });
   }
 
   void sendSharedData() {
-    const auto& me = ownProfile();
-    ask(kWyndholmRequestShare, {{"UN", me.userName}, {"AI", me.avatarIcon}}, [](int code, const json& data) {
-      if (code == kResultSuccess) takeShareReply(data);
+    const auto send = [](auto& answered) {
+      APP->social->socialActionShare({{"UN", ownProfile().userName}, {"AI", ownProfile().avatarIcon}}, answered);
+    };
+    ask(send, [](int code, const json& data) {
+      if (code == kResultSuccess) sendSharedDataCallback(data);
       return code == kResultSuccess;
     });
   }

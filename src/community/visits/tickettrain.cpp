@@ -64,13 +64,13 @@ class ride : public group {
 
 class ticketTrain : public life, public loadingTrain {
  public:
-  bool active() const override { return shown != nullptr; }
+  bool active() const override { return trainGroup != nullptr; }
 
   void startTicketAnim(std::function<void()> then) override {
     if (active() || !tryToUseTicket()) return;
-    begin();
+    createTrainGroup();
     onEnded = std::move(then);
-    ride& r = *shown;
+    ride& r = *trainGroup;
     r.move(*r.ticketBackground, {.alpha = 0, .time = ripTime, .from = true});
     r.ticket->visible = true;
     r.ticket->play();
@@ -80,29 +80,29 @@ class ticketTrain : public life, public loadingTrain {
       r.sparkle->play();
       APP->audio->play("ticket");
     });
-    r.after(ripTime, [this] { skipTicket(false); });
+    r.after(ripTime, [this] { skipTicketAnim(false); });
   }
 
-  void skipTicket(bool skipFade) override {
-    if (!shown || !shown->ticket->visible) return;
-    shown->showTrain(skipFade ? 0 : 300);
+  void skipTicketAnim(bool skipFade) override {
+    if (!trainGroup || !trainGroup->ticket->visible) return;
+    trainGroup->showTrain(skipFade ? 0 : 300);
     if (const auto then = std::exchange(onEnded, {})) then();
   }
 
   void startTrainAnim(std::function<void()> then) override {
     const bool running = active();
     if (!running) {
-      begin();
-      shown->showTrain(500);
+      createTrainGroup();
+      trainGroup->showTrain(500);
     }
-    after(running ? 10 : 500, [this, meant = shown, then] {
-      if (then && shown == meant) then();
+    after(running ? 10 : 500, [this, meant = trainGroup, then] {
+      if (then && trainGroup == meant) then();
     });
   }
 
-  void stop(std::function<void()> then) override {
-    skipTicket(true);  // it is paid for
-    if (const auto old = std::exchange(shown, nullptr)) old->leave();
+  void stopTrainAnim(std::function<void()> then) override {
+    skipTicketAnim(true);  // it is paid for
+    if (const auto old = std::exchange(trainGroup, nullptr)) old->leave();
     if (then) after(leavingTime, then);
   }
 
@@ -117,13 +117,13 @@ class ticketTrain : public life, public loadingTrain {
     return spent;
   }
 
-  void begin() {
+  void createTrainGroup() {
     if (APP->loading()) APP->hideLoad();
-    shown = makeFrom<ride>();
+    trainGroup = makeFrom<ride>();
     comeInFront();
   }
 
-  std::shared_ptr<ride> shown;
+  std::shared_ptr<ride> trainGroup;
   std::function<void()> onEnded;  // of the ticket that is being torn
 };
 

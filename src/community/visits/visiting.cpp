@@ -107,7 +107,7 @@ void arrive(journey j, const json& data) {
   if (j.changed) j.changed({RID, visit.UN});
 }
 
-void answered(journey j, const json& record) {
+void visitUserCallback(journey j, const json& record) {
   const int code = numberIn(record, "resultcode", kResultDataMissing);
   if (code == kResultSuccess) return arrive(j, partIn(record, "resultdata"));
   const auto next = j.byArrow && code == kResultProfileDataError ? nextVisit(j.to) : std::nullopt;
@@ -119,15 +119,15 @@ void answered(journey j, const json& record) {
 
 void ask(journey j) {
   if (++j.tries > mostTries) return fail(j, kResultProfileDataError);
-  const auto send = [&](const char* request, const json& keys) {
-    APP->social->socialAction(request, keys, [j](const json& record) { answered(j, record); });
-  };
+  const auto answered = [j](const json& record) { visitUserCallback(j, record); };
   if (isRandom(j.to.mode))
-    send(kWyndholmRequestRandomEgg, {{"RID", ownProfile().nextRandomEggId}});
+    APP->social->socialActionGetRandomEgg({{"RID", ownProfile().nextRandomEggId}}, answered);
   else if (j.to.mode == kWyndholmVisitModeTopEgg)
-    send(kWyndholmRequestTopEgg, {{"UN", j.to.UN}, {"EID", j.to.EID}});
+    APP->social->socialActionGetTopEgg({{"UN", j.to.UN}, {"EID", j.to.EID}}, answered);
+  else if (j.to.mode == kWyndholmVisitModeTopUser)
+    APP->social->socialActionGetTopUser({{"UN", j.to.UN}}, answered);
   else
-    send(j.to.mode == kWyndholmVisitModeTopUser ? kWyndholmRequestTopUser : kWyndholmRequestVisit, {{"UN", j.to.UN}});
+    APP->social->socialActionVisit({{"UN", j.to.UN}}, answered);
 }
 
 void setOut(const journey& j) {
