@@ -61,5 +61,3 @@ void keepIn(corner where, node& n, double margin) {
     n.y = where == corner::bottomLeft || where == corner::bottomRight ? window.bottom - down : window.top + down;
   });
 }
-
-void loadView(const std::string& view) { APP->loadView(view); }

@@ -29,6 +29,3 @@ void writeDigits(const std::shared_ptr<stage::group>& digits, int count, double 
 /// Keeps something in a corner of the window, so far from its edges.
 enum class corner { topLeft, topRight, bottomLeft, bottomRight };
 void keepIn(corner where, stage::node& n, double margin);
-
-/// Covers the screen and opens a view.
-void loadView(const std::string& view);

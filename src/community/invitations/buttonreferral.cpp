@@ -17,7 +17,7 @@ ButtonReferral::ButtonReferral(const Args& a)
 void openReferrals() {
   if (!ownProfile().userName.empty()) {
     if (APP->session.visiting) return rideTo("vGuestList");
-    return loadView("vReferralMeter");
+    return APP->loadView("vReferralMeter");
   }
   openPopup(popups::OkCancel, {.title = L("REFERRAL_ERROR_DIALOG_TITLE"),
                                .body = L("REFERRAL_ERROR_DIALOG_TEXT"),

@@ -50,7 +50,7 @@ class vReferralMeter : public vTownSquare {
     APP->hideLoad(whileHere([this] { startTransitionIn(); }), 100);
     startDone();
   }
-  void goBack() override { loadView("PREV"); }
+  void goBack() override { APP->loadView("PREV"); }
 
  private:
   static constexpr double buttonOutside = 140;
@@ -96,7 +96,7 @@ class vReferralMeter : public vTownSquare {
     playSound("swoosh2");
     ui->touchable = false;
     move(*slider, {.x = buttonOutside, .time = TRANSITION_TIME});
-    move(*meter, {.x = meterOutside(), .time = TRANSITION_TIME, .onComplete = [] { loadView("vGuestList"); }});
+    move(*meter, {.x = meterOutside(), .time = TRANSITION_TIME, .onComplete = [] { APP->loadView("vGuestList"); }});
   }
 
   std::shared_ptr<RewardMeter> meter;

@@ -181,7 +181,7 @@ class vSendInvite : public qvViewBase {
     APP->hideLoad();
     const int code = numberIn(result, "resultcode", kResultDataMissing);
     if (code != kResultSuccess && code != kResultIncompatibleVersion)
-      return APP->social->openWyndholmResultDialog(code, [] { loadView("vNhood"); });
+      return APP->social->openWyndholmResultDialog(code, [] { APP->loadView("vNhood"); });
     if (const json& answers = partIn(result, "resultdata"); answers.is_array()) {
       takeInviteReply(answers, inviteTime);
       walk = make<invitationWalk>({answers, inviteTime});
@@ -194,8 +194,8 @@ class vSendInvite : public qvViewBase {
 
   void leave() {
     field->blur();
-    if (emailList().empty()) return loadView("PREV");
-    openPopup(popups::OkCancel, {.body = L("SEND_INVITE_BACK_CONFIRM"), .ok = [] { loadView("PREV"); }});
+    if (emailList().empty()) return APP->loadView("PREV");
+    openPopup(popups::OkCancel, {.body = L("SEND_INVITE_BACK_CONFIRM"), .ok = [] { APP->loadView("PREV"); }});
   }
 
   std::shared_ptr<textfield> field;

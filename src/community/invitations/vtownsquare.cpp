@@ -33,7 +33,7 @@ vTownSquare::vTownSquare(const viewArgs& a, const square& s) : qvViewBase(a) {
 
 std::shared_ptr<button> vTownSquare::addInviteButton(group& to, point at) {
   return to.add<button>({.defaultFile = "art/menus/shelf/btn_invite.png",
-                         .onRelease = [] { loadView("vSendInvite"); },
+                         .onRelease = [] { APP->loadView("vSendInvite"); },
                          .at = {.x = at.x, .y = at.y, .id = "invite"}});
 }
 

@@ -22,7 +22,7 @@ void choose(int avatar) {
     me.avatarIcon = avatar + (holdsTrophy() || me.avatarIcon > trophyMark ? trophyMark : 0);
     APP->session.user->setShareRequired(true);
   });
-  loadView("PREV");
+  APP->loadView("PREV");
 }
 
 void tellLocked() { openPopup(popups::Ok, {.title = L("avatarLockedTitle"), .body = L("avatarLockedBody")}); }

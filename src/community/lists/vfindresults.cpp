@@ -65,7 +65,7 @@ class vFindResults : public vPlayerGrid {
       openPopup(popups::Ok, {.title = L("WYNDHOLM_FRIENDS_ALREADY_TITLE"), .body = L("WYNDHOLM_FRIENDS_ALREADY_BODY")});
     else
       APP->social->openWyndholmResultDialog(findParams.contains("E") ? kResultEmailNotFound : kResultProfileNotFound,
-                                            whileHere([] { loadView("PREV"); }));
+                                            whileHere([] { APP->loadView("PREV"); }));
   }
 
   void listPage(const json& rows) {
@@ -107,7 +107,7 @@ class vFindResults : public vPlayerGrid {
       for (auto& player : usersToAdd)
         if (!isFriend(player.UN)) addFriend(player);
     });
-    loadView("vFriendsList");
+    APP->loadView("vFriendsList");
   }
 
   json findParams;

@@ -14,10 +14,10 @@ class vFriendsList : public vPlayerGrid {
   explicit vFriendsList(const viewArgs& a)
       : vPlayerGrid(a, {.title = "wyndholmFriendsListTitle", .cellHeight = underFrame + heartLine + 28}) {
     const auto friends = friendList();
-    if (!friends.empty()) addContextButton("btn_remove", [] { loadView("vEditFriends"); });
+    if (!friends.empty()) addContextButton("btn_remove", [] { APP->loadView("vEditFriends"); });
     if (roomForFriends() > 0)
       addCell()->add<button>({.defaultFile = socialArt("add_friend"),
-                              .onRelease = [] { loadView("vFindFriend"); },
+                              .onRelease = [] { APP->loadView("vFindFriend"); },
                               .at = {.y = frameMiddle, .id = "find"}});
     for (auto& one : friends) {
       const auto cell = addCell();

@@ -10,7 +10,7 @@ static void toStation(const click&) {
   playSound("uibeep");
   if (!APP->session.visiting) {
     APP->dialogs->closeDialog();
-    return loadView("vSocial");
+    return APP->loadView("vSocial");
   }
   APP->train->startTrainAnim([] {
     APP->manager->leaveVisitMode();

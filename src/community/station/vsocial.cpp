@@ -26,7 +26,7 @@ namespace {
 
 constexpr double breath = 50;  // between two steps
 
-void toNeighbourhood() { loadView("vNhood"); }
+void toNeighbourhood() { APP->loadView("vNhood"); }
 
 bool refreshDue() {
   const auto& me = ownProfile();
@@ -151,7 +151,7 @@ class vSocial : public qvViewBase {
     else
       bboard->add<ButtonReferral>({.at = beside});
     const auto topList = [](int mode) { return [mode] { APP->loadView("vTopUsersList", {.more = visitWish{mode}}); }; };
-    addSign("friends", "wyndholmBtnFriends", {300, 277}, [] { loadView("vFriendsList"); });
+    addSign("friends", "wyndholmBtnFriends", {300, 277}, [] { APP->loadView("vFriendsList"); });
     addSign("randomegg", "wyndholmBtnRandomEgg", {660, 277}, [] { visitPlayer({kWyndholmVisitModeRandomEgg}); });
     addSign("topusers", "wyndholmBtnTopUsers", {300, 399}, topList(kWyndholmVisitModeTopUser));
     addSign("topeggs", "wyndholmBtnTopEggs", {660, 399}, topList(kWyndholmVisitModeTopEgg));
@@ -160,7 +160,7 @@ class vSocial : public qvViewBase {
   void addPlate(point at) {
     const auto& me = ownProfile();
     const auto plate = bboard->add<button>({.defaultFile = art.avatarOverlay,
-                                            .onRelease = [] { loadView("vAvatarList"); },
+                                            .onRelease = [] { APP->loadView("vAvatarList"); },
                                             .at = {.x = at.x, .y = at.y, .id = "avatar"}});
     const box b = plate->bounds();
     addAvatar(*plate->face, me.avatarIcon, {b.left + b.height() / 2, 0}, b.height() - 32);
