@@ -124,7 +124,7 @@ void addonAchievementTracker::addTaskListeners() {
   for (auto& [badge, tasks] : badges()) {
     if (isBadgeComplete(badge)) continue;
     APP->AE["bdg_" + badge] = "Badge " + tasks.front().title();
-    rulesOf(badge).listen(*(counters[badge] = makeFrom<badgeCounter>(badge)));
+    rulesOf(badge).eventCallbacks(*(counters[badge] = makeFrom<badgeCounter>(badge)));
   }
   setupChallengeTimers();
 }
@@ -135,7 +135,7 @@ void addonAchievementTracker::removeTaskListeners() {
 
 void addonAchievementTracker::collectBadges() {
   for (auto& [badge, counter] : std::map(counters)) {
-    const auto& collect = rulesOf(badge).collect;
+    const auto& collect = rulesOf(badge).collectCallback;
     if (!collect) continue;
     for (int id = getActiveTaskIdForBadge(badge); id <= numTasks(badge); ++id)
       collect(*counter, *AchievementData::task(badge, id));

@@ -30,7 +30,7 @@ const badgeRules& rulesOf(const std::string& badge) {
 
 taskStatus statusOf(const BadgeTask& task) {
   const json progress = progressOf(task.badge);
-  if (const auto& own = rulesOf(task.badge).status) return own(progress, task);
+  if (const auto& own = rulesOf(task.badge).statusCallback) return own(progress, task);
   return {progress.get<double>(), double(task.goal)};
 }
 

@@ -16,11 +16,11 @@ class badgeCounter;
 
 struct badgeRules {
   json empty = 0;  // the progress before anything has happened, and in the place of one of another form
-  std::function<void(badgeCounter&)> listen;
+  std::function<void(badgeCounter&)> eventCallbacks;
   /// Where the progress is not simply the task's value.
-  std::function<taskStatus(const json& progress, const BadgeTask&)> status;
+  std::function<taskStatus(const json& progress, const BadgeTask&)> statusCallback;
   /// Credits what the saves tell of the time before the badges.
-  std::function<void(badgeCounter&, const BadgeTask&)> collect;
+  std::function<void(badgeCounter&, const BadgeTask&)> collectCallback;
 };
 
 /// Hears the game for one unfinished badge.

@@ -67,10 +67,12 @@ void addIcon(const std::shared_ptr<group>& scene, const std::string& item, doubl
 }  // namespace
 
 rewardShow::rewardShow() {
-  hear<evtAchievementRewardsCollected>([this](taskRewards& e) {
-    rewardsCollected.push_back(e);
-    if (rewardsCollected.size() == 1) after(1, [this] { playNext(); });
-  });
+  hear<evtAchievementRewardsCollected>([this](taskRewards& e) { queueRewardsCollected(e); });
+}
+
+void rewardShow::queueRewardsCollected(const taskRewards& e) {
+  rewardsCollected.push_back(e);
+  if (rewardsCollected.size() == 1) after(1, [this] { playNextCollectRewardAnimation(); });
 }
 
 void rewardShow::keepNewest() {
@@ -81,7 +83,7 @@ void rewardShow::onDestroy() {
   if (scene) scene->destroy();
 }
 
-void rewardShow::playNext() {
+void rewardShow::playNextCollectRewardAnimation() {
   const taskRewards& now = rewardsCollected.front();
   const bool trophy = APP->achievements->isTrophyUnlocked();
   const point middle = AS::screen().centre();
@@ -108,6 +110,6 @@ void rewardShow::playNext() {
   after(time + shrinkTime + 50, [this] {
     std::exchange(scene, nullptr)->destroy();
     rewardsCollected.pop_front();
-    if (!rewardsCollected.empty()) after(1, [this] { playNext(); });
+    if (!rewardsCollected.empty()) after(1, [this] { playNextCollectRewardAnimation(); });
   });
 }

@@ -15,7 +15,8 @@ class rewardShow : public stage::life {
   void onDestroy() override;
 
  private:
-  void playNext();
+  void queueRewardsCollected(const taskRewards& e);
+  void playNextCollectRewardAnimation();
   std::deque<taskRewards> rewardsCollected;  // the first one is playing
   std::shared_ptr<stage::group> scene;
 };

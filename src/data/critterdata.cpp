@@ -1,5 +1,6 @@
 #include "data/critterdata.h"
 #include <unordered_map>
+#include "stage/clock.h"
 
 const std::vector<CritterKind>& CDAT() {
   static const std::vector<CritterKind> kinds = [] {
@@ -12,7 +13,7 @@ const std::vector<CritterKind>& CDAT() {
   return kinds;
 }
 
-const CritterKind* critterKind(const std::string& id) {
+const CritterKind* critterdata::getData(const std::string& id) {
   static const auto places = [] {
     std::unordered_map<std::string, const CritterKind*> map;
     for (auto& kind : CDAT())
@@ -22,3 +23,9 @@ const CritterKind* critterKind(const std::string& id) {
   const auto it = places.find(id);
   return it == places.end() ? nullptr : it->second;
 }
+
+const CritterKind& critterdata::getRandomData() {
+  return CDAT()[static_cast<std::size_t>(stage::random().whole(0, max() - 1))];
+}
+
+int critterdata::max() { return static_cast<int>(CDAT().size()); }

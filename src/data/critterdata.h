@@ -40,5 +40,11 @@ struct CritterKind {
 
 /// In the encyclopedia's order.
 const std::vector<CritterKind>& CDAT();
+namespace critterdata {
 /// Nothing for a kind that there is not.
-const CritterKind* critterKind(const std::string& id);
+const CritterKind* getData(const std::string& id);
+/// Any kind, each as likely as the others.
+const CritterKind& getRandomData();
+/// How many kinds there are.
+int max();
+}  // namespace critterdata

@@ -129,6 +129,12 @@ std::shared_ptr<const ItemDef> dbtable::getById(std::string_view id) const {
   return it != rows.end() && (*it)->id == id ? *it : nullptr;
 }
 
+itemRowList dbtable::getByType(unsigned mask) const {
+  itemRowList found;
+  if (types & mask) std::ranges::copy_if(rows, std::back_inserter(found), [&](auto& row) { return row->type & mask; });
+  return found;
+}
+
 static dbtable readItemTable(const std::string& name) {
   const std::string file = "data/items/" + name + ".json";
   dbtable table{.name = name};
@@ -163,16 +169,25 @@ const std::vector<dbtable>& ItemData() {
   return all;
 }
 
-std::shared_ptr<const ItemDef> findItem(const std::string& id) {
+std::string loadItemDatabaseForItem(std::string_view id) {
+  static const std::map<std::string_view, const char*> tables{{"fd", "food"},    {"cl", "hygene"},  {"bk", "books"},
+                                                              {"ac", "clothes"}, {"ey", "clothes"}, {"hr", "clothes"},
+                                                              {"ht", "clothes"}, {"on", "clothes"}, {"st", "clothes"}};
+  const auto it = tables.find(id.substr(0, 2));
+  return it == tables.end() ? "medicine" : it->second;
+}
+
+std::shared_ptr<const ItemDef> loadDatabaseForId(const std::string& id) {
+  if (auto row = itemTable(loadItemDatabaseForItem(id)).getById(id)) return row;
   for (auto& t : ItemData())
     if (auto row = t.getById(id)) return row;
   Log::error("Unable to load item {}", id);
   return nullptr;
 }
 
-const std::vector<std::shared_ptr<const ItemDef>>& itemRows(const std::string& name) {
-  static const std::vector<std::shared_ptr<const ItemDef>> none;
+const dbtable& itemTable(std::string_view name) {
+  static const dbtable none;
   for (auto& t : ItemData())
-    if (t.name == name) return t.rows;
+    if (t.name == name) return t;
   return none;
 }

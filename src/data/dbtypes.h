@@ -1,7 +1,9 @@
 // The kinds of item, as bits that an item's `type` combines.
 #pragma once
 #include <array>
+#include <string>
 #include <string_view>
+#include <vector>
 
 namespace DBTypes {
 
@@ -37,11 +39,18 @@ constexpr unsigned named(std::string_view name) {
   return 0;
 }
 
-/// The name of a single bit, empty for any other value.
-constexpr std::string_view nameOf(unsigned type) {
-  for (std::size_t i = 0; i < names.size(); ++i)
-    if (type == 1u << i) return names[i];
-  return {};
+/// The names of all bits that are set.
+inline std::vector<std::string> getTypeNames(unsigned mask) {
+  std::vector<std::string> set;
+  for (auto name : names)
+    if (mask & named(name)) set.emplace_back(name);
+  return set;
+}
+/// The same as one text: "food, tutorial, ".
+inline std::string getTypeNamesAsText(unsigned mask) {
+  std::string text;
+  for (auto& name : getTypeNames(mask)) text += name + ", ";
+  return text;
 }
 
 }  // namespace DBTypes

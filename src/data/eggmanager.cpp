@@ -152,11 +152,18 @@ std::shared_ptr<modelHouse> eggmanager::createHouse(const std::string& type) {
   return house;
 }
 
+void eggmanager::forget(const std::shared_ptr<modelHouse>& house) {
+  std::erase(currentuser->houses, house->_id);
+  home.houses.erase(house->_id);
+  listHouses();
+  house->remove();
+}
+
 void eggmanager::listHouses() {
   auto& names = currentuser->houses;
   const auto& premade = HouseData().HPREMADE;
   const auto rank = [&](const std::string& name) {
-    return std::find(premade.begin(), premade.end(), decomposeHouseNameOrID(name).type);
+    return std::ranges::find(premade, decomposeHouseNameOrID(name).type, &premadeHouse::name);
   };
   std::stable_sort(names.begin(), names.end(), [&](auto& a, auto& b) { return rank(a) < rank(b); });
   home.housenames = names;

@@ -82,6 +82,8 @@ class eggmanager : public stage::life {
   std::shared_ptr<modelEgg> getEgg(const std::string& id);
 
   std::shared_ptr<modelHouse> createHouse(const std::string& type = "standard");
+  /// The new house could not be saved: no list holds it any more.
+  void forget(const std::shared_ptr<modelHouse>& house);
 
   struct newEgg {
     std::string eggtype = "normal";

@@ -1,4 +1,5 @@
 #include "data/housedata.h"
+#include "framework/timestamp.h"
 
 const HouseTables& HouseData() {
   static const HouseTables tables = [] {
@@ -6,12 +7,22 @@ const HouseTables& HouseData() {
     auto t = readData<HouseTables>(file);
     for (auto& [name, row] : t.HTYPES) row.name = name;
     if (!t.HTYPES.contains("standard")) throw dataError(file + ".HTYPES.standard", "is missing");
-    for (auto& list : {t.HPREMADE, t.HouseTypeLookup})
-      for (auto& name : list)
-        if (!t.HTYPES.contains(name)) throw dataError(file, "names the house type " + name + ", which there is not");
+    auto named = t.HouseTypeLookup;
+    for (auto& house : t.HPREMADE) {
+      named.push_back(house.name);
+      for (auto& date : {house.from, house.to})
+        if (!date.empty() && !makeTimeStamp(date))
+          throw dataError(file + ".HPREMADE." + house.name, "has no such date: " + date);
+    }
+    for (auto& name : named)
+      if (!t.HTYPES.contains(name)) throw dataError(file, "names the house type " + name + ", which there is not");
     return t;
   }();
   return tables;
+}
+
+bool premadeHouse::isGivenAt(std::int64_t now) const {
+  return (from.empty() || now >= makeTimeStamp(from)) && (to.empty() || now < makeTimeStamp(to));
 }
 
 const HouseType& houseType(const std::string& name) {

@@ -171,9 +171,22 @@ struct HouseType {
   }
 };
 
+/// A type that every player has beside the standard house. With dates, who starts the game between them gets it.
+struct premadeHouse {
+  std::string name, from, to;  // as makeTimeStamp reads them
+
+  bool isGivenAt(std::int64_t now) const;
+  template <class F>
+  void fields(F& f) {
+    f("name", name);
+    f.maybe("from", from);
+    f.maybe("to", to);
+  }
+};
+
 struct HouseTables {
   std::map<std::string, HouseType> HTYPES;
-  std::vector<std::string> HPREMADE;         // the types that every player has beside the standard house
+  std::vector<premadeHouse> HPREMADE;
   std::vector<std::string> HouseTypeLookup;  // the type of each number between players, counted from 1
   template <class F>
   void fields(F& f) {

@@ -169,11 +169,11 @@ std::shared_ptr<InventoryRecord> modelHouse::updateItem(const std::string& id, s
       std::erase(inv, record);
       return nullptr;
     }
-    if (const auto def = record->uses > 1 ? findItem(id) : nullptr) foldUses(*def, *record);
+    if (const auto def = record->uses > 1 ? loadDatabaseForId(id) : nullptr) foldUses(*def, *record);
     return record;
   }
   if (s.count.value_or(0) <= 0) return nullptr;
-  const auto def = s.skipvalidation ? nullptr : findItem(id);
+  const auto def = s.skipvalidation ? nullptr : loadDatabaseForId(id);
   if (!def && !s.skipvalidation) {
     Log::error("MODELHOUSE: cannot update non-existant item with index of \"{}\" (src: \"{}\")", id, s.table);
     return nullptr;

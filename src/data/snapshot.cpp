@@ -41,7 +41,7 @@ json encodeEgg(const modelEgg& egg) {
     out["dirtspots"].push_back({{"id", d.frame}, {"x", d.x}, {"y", d.y}, {"rotation", d.rotation}, {"tier", d.tier}});
   }
   for (auto& worn : egg.visuals) {
-    const auto item = findItem(worn->id);
+    const auto item = loadDatabaseForId(worn->id);
     if (!item) continue;
     json entry = worn->toList();
     entry[0] = item->index;
@@ -137,7 +137,7 @@ Yard decodeYard(const json& slots, int number) {
     const int slot = numberIn(one, "slot", 0);
     const auto kind = idFromEggTypeAndPersonality({numberIn(one, "type", 0), numberIn(one, "perst", 0)});
     const auto taken = [&](auto& other) { return other->slot == slot; };
-    if (kind.empty() || !critterKind(kind) || slot < 1 || slot > modelHouse::critMax ||
+    if (kind.empty() || !critterdata::getData(kind) || slot < 1 || slot > modelHouse::critMax ||
         std::any_of(yard.critters.begin(), yard.critters.end(), taken))
       continue;
     yard.critters.push_back(

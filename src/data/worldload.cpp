@@ -113,7 +113,9 @@ void eggmanager::openHouses() {
     names.push_back(house->_id);
     listHouses();
   }
-  std::vector<std::string> needed = HouseData().HPREMADE;
+  std::vector<std::string> needed;
+  for (auto& house : HouseData().HPREMADE)
+    if (house.isGivenAt(stage::clock::wall())) needed.push_back(house.name);
   needed.push_back("standard");
   for (auto& type : needed)
     if (!getHouseByType(type)) createHouse(type);

@@ -8,7 +8,7 @@
 accel::accel() : maxr(B.sleepMaxRotation) {
   tilt::setFrequency(50);
   hear<accelerometer>([this](auto& e) { read(e); });
-  every(1000, [this] { checkActivity(); });
+  every(1000, [this] { checkAccumulatedAX(); });
 }
 
 void accel::onDestroy() { tilt::setFrequency(10); }
@@ -23,7 +23,7 @@ void accel::read(const accelerometer& r) {
   lastax = std::exchange(ax, fx > 0 ? -angle : angle);
 }
 
-void accel::checkActivity() {
+void accel::checkAccumulatedAX() {
   if (std::exchange(change, 0) <= 10) return;
   device::setIdleTimer(false);
   APP->after(500, [] { device::setIdleTimer(true); });

@@ -21,7 +21,7 @@ class accel : public stage::life {
 
  private:
   void read(const stage::accelerometer& reading);
-  void checkActivity();
+  void checkAccumulatedAX();
   double fx = 0, fy = 0;  // gravity, smoothed
   double change = 0;      // degrees since the last check
 };

@@ -56,7 +56,7 @@ void tumbkinactor::puke(std::optional<double> ms) {
   if (!model || APP->session.intutorial) return;
   model->hp = std::max(0., model->hp - model->bodydata().maxhp * .05);
   model->immortal = true;
-  const auto remedy = findItem("medicine_tumee");
+  const auto remedy = loadDatabaseForId("medicine_tumee");
   model->adjust(eggstat::food, remedy ? remedy->food / 2 : -250);
 }
 

@@ -28,7 +28,7 @@ std::shared_ptr<Critter> Critter::clone(const std::shared_ptr<group>& parent) co
 
 static std::shared_ptr<Critter> figure(const std::string& kind, const std::shared_ptr<CritterRecord>& record,
                                        const place& at) {
-  const auto* def = critterKind(kind);
+  const auto* def = critterdata::getData(kind);
   return def ? make<Critter>({.data = record, .def = *def, .at = at}) : nullptr;
 }
 
@@ -37,6 +37,10 @@ std::shared_ptr<Critter> getCritter(const std::shared_ptr<CritterRecord>& record
 }
 
 std::shared_ptr<Critter> getCritter(const std::string& kind, const place& at) { return figure(kind, {}, at); }
+
+std::shared_ptr<Critter> critterdata::getRandom(const place& at) {
+  return make<Critter>({.def = getRandomData(), .at = at});
+}
 
 std::shared_ptr<Critter> getCritterFromEgg(const modelEgg& egg) {
   Log::info("Getting critter {}", egg.kind());

@@ -31,5 +31,9 @@ class Critter : public qvSpriteBase {
 /// Nothing for a kind that there is not. A figure that stands nowhere is ended by the one who asked for it.
 std::shared_ptr<Critter> getCritter(const std::shared_ptr<CritterRecord>& record, const place& at = {.loose = true});
 std::shared_ptr<Critter> getCritter(const std::string& kind, const place& at = {.loose = true});
+namespace critterdata {
+/// Of any kind, without a record.
+std::shared_ptr<Critter> getRandom(const place& at = {.loose = true});
+}  // namespace critterdata
 /// What hatches from the egg, with a new record.
 std::shared_ptr<Critter> getCritterFromEgg(const modelEgg& egg);

@@ -50,7 +50,7 @@ std::shared_ptr<tumbkinactor> addFigure(const galleryPage& p, const look& l, con
   const auto actor = make<tumbkinactor>({.model = contentEgg(l), .at = at});
   p.layer->add(actor);
   for (auto& id : l.wear)
-    if (const auto item = findItem(id)) {
+    if (const auto item = loadDatabaseForId(id)) {
       const point drop = actor->clothui->toContent(usualPlace(*item));
       actor->addProp(item, {.x = drop.x, .y = drop.y});
     }
@@ -88,8 +88,7 @@ void addSheets(std::vector<galleryEntry>& pages, const std::string& name,
 
 names clothesOf(unsigned types) {
   names ids;
-  for (auto& row : itemRows("clothes"))
-    if (row->type & types) ids.push_back(row->id);
+  for (auto& row : itemTable("clothes").getByType(types)) ids.push_back(row->id);
   return ids;
 }
 

@@ -7,10 +7,8 @@ using namespace stage;
 
 std::shared_ptr<sheet> propSheet(const ItemDef& item) {
   if (item.sheet.empty()) return nullptr;
-  for (auto folder : DBTypes::names)
-    if (folder != "clothes" && item.type & DBTypes::named(folder))
-      return sheet::load("art/props/" + std::string(folder) + "/" + item.sheet + ".png");
-  return nullptr;
+  const auto folders = DBTypes::getTypeNames(item.type & ~DBTypes::CLOTHES);
+  return folders.empty() ? nullptr : sheet::load("art/props/" + folders.front() + "/" + item.sheet + ".png");
 }
 
 std::shared_ptr<node> propitem(const ItemDef& item, place at, std::optional<int> frame) {
@@ -24,8 +22,4 @@ std::shared_ptr<node> propitem(const ItemDef& item, place at, std::optional<int>
   return make<sprite>({.sheet = propSheet(item), .frame = frame.value_or(1), .at = at});
 }
 
-std::shared_ptr<const ItemDef> findClothes(const std::string& id) {
-  for (auto& table : ItemData())
-    if (table.name == "clothes") return table.getById(id);
-  return nullptr;
-}
+std::shared_ptr<const ItemDef> findClothes(const std::string& id) { return itemTable("clothes").getById(id); }

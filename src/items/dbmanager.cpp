@@ -26,7 +26,9 @@ void dbmanager::load(const std::vector<std::string>& names, bool reset) {
 
 std::shared_ptr<const ItemDef> dbmanager::getById(const std::string& id, const std::string& from) const {
   if (!from.empty() && !isLoaded(from)) {
-    Log::info("dbmanager:getById({},{}): not enough data loaded to finish query!", id, from);
+    const std::string stars = "************";
+    const auto what = prints("dbmanager:getById({},{},{}): not enough data loaded to finish query!", id, from, false);
+    for (auto& line : {stars, stars, what, stars, stars}) Log::info("{}", line);
     return nullptr;
   }
   for (auto& t : ItemData())
@@ -36,10 +38,25 @@ std::shared_ptr<const ItemDef> dbmanager::getById(const std::string& id, const s
 }
 
 std::shared_ptr<ItemBase> dbmanager::getItem(const std::string& id) const {
-  const auto row = findItem(id);
+  const auto row = loadDatabaseForId(id);
   if (!row) return nullptr;
   const auto house = APP ? APP->session.house : nullptr;
   return std::make_shared<ItemBase>(row, house ? house->getItem(id) : nullptr, house);
+}
+
+itemRowList dbmanager::getByType(unsigned mask) const {
+  itemRowList all;
+  for (auto& t : ItemData())
+    if (isLoaded(t.name)) std::ranges::copy(t.getByType(mask), std::back_inserter(all));
+  return all;
+}
+
+itemRowList dbmanager::getItems(const std::vector<std::shared_ptr<InventoryRecord>>& records,
+                                const std::string& table) const {
+  itemRowList all;
+  for (auto& record : records)
+    if (auto row = getById(record->id, table)) all.push_back(std::move(row));
+  return all;
 }
 
 std::vector<std::shared_ptr<ItemBase>> dbmanager::getByNames(const std::vector<std::string>& types,
@@ -47,14 +64,10 @@ std::vector<std::shared_ptr<ItemBase>> dbmanager::getByNames(const std::vector<s
   unsigned mask = 0;
   for (auto& name : types) mask |= DBTypes::named(name);
   std::vector<std::shared_ptr<ItemBase>> items;
-  for (auto& t : ItemData()) {
-    if (!isLoaded(t.name) || !(t.types & mask)) continue;
-    for (auto& row : t.rows) {
-      if (!(row->type & mask)) continue;
-      const auto record = house ? house->getItem(row->id) : nullptr;
-      if (record) foldUses(*row, *record);
-      items.push_back(std::make_shared<ItemBase>(row, record, house));
-    }
+  for (auto& row : getByType(mask)) {
+    const auto record = house ? house->getItem(row->id) : nullptr;
+    if (record) foldUses(*row, *record);
+    items.push_back(std::make_shared<ItemBase>(row, record, house));
   }
   return items;
 }

@@ -5,6 +5,7 @@
 
 class ItemBase;
 class modelHouse;
+struct InventoryRecord;
 
 class dbmanager {
  public:
@@ -23,6 +24,11 @@ class dbmanager {
   std::shared_ptr<const ItemDef> getById(const std::string& id, const std::string& table = {}) const;
   /// The item with what the player's house holds of it.
   std::shared_ptr<ItemBase> getItem(const std::string& id) const;
+  /// Every row on offer whose type shares a bit with this one.
+  itemRowList getByType(unsigned mask) const;
+  /// The rows of what a house holds, in its order. Without those that `getById` does not find.
+  itemRowList getItems(const std::vector<std::shared_ptr<InventoryRecord>>& records,
+                       const std::string& table = {}) const;
   /// Every item on offer that has one of the named types, joined to what the house holds of it.
   std::vector<std::shared_ptr<ItemBase>> getByNames(const std::vector<std::string>& types,
                                                     const std::shared_ptr<modelHouse>& house = {}) const;

@@ -21,6 +21,8 @@ class ItemBase {
   bool owns() const { return getCount() > 0; }
   int getCount() const;
   int getUse() const;
+  /// Never; `def->new_` tells whether the item is new.
+  static constexpr bool isNew() { return false; }
 
   /// Adds pieces, or takes them away; the last one takes the record along.
   void adjustCount(int delta);

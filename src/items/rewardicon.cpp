@@ -33,7 +33,7 @@ void draw(const std::shared_ptr<group>& into, const std::string& id, bool inCont
     into->add<image>({.file = "art/iap/lifepotion.png"});
   else if (id.starts_with("tumbkin."))
     drawLocked(*into, id);
-  else if (const auto row = findItem(id))
+  else if (const auto row = loadDatabaseForId(id))
     make<invitem>({.item = std::make_shared<ItemBase>(row), .smode = true, .large = true, .at = {.parent = into}});
 }
 

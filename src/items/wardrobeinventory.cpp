@@ -262,9 +262,11 @@ bool wardrobeInventory::pass(int step) {
   constexpr double reach = 56;  // less than half the way between two tiles: who has passed does not turn back at once
   const double line = other.y - step * reach;
   if ((mine.ui->y - line) * step <= 0) return false;
-  passTile wish{*here, step};
-  ui->postHere(wish);
-  if (wish.abort) {
+  const auto refused = [this](auto wish) {
+    ui->postHere(wish);
+    return wish.abort;
+  };
+  if (step < 0 ? refused(upitem{{*here}}) : refused(downitem{{*here}})) {
     (step < 0 ? lifted->least : lifted->most) = line;
     return true;
   }

@@ -11,12 +11,13 @@ struct selectTile {
 struct newitem {
   std::shared_ptr<ItemBase> item;
 };
-/// The lifted tile wants to pass the one above it (`step` -1) or below it (1). A listener refuses with `abort`.
+/// The lifted tile wants to pass the one above it, or below it. A listener refuses with `abort`.
 struct passTile {
   std::shared_ptr<invitem> item;
-  int step = 0;
   bool abort = false;
 };
+struct upitem : passTile {};
+struct downitem : passTile {};
 
 class wardrobeInventory : public itemlist {
  public:

@@ -33,7 +33,7 @@ void critterengine::scan() {
     for (int n = 1; n <= house->getNumYards(); ++n) {
       const auto critters = house->getBackyard(n)->critters;
       for (auto& critter : critters) {
-        const auto* kind = critterKind(critter->id);
+        const auto* kind = critterdata::getData(critter->id);
         if (!kind) continue;
         const double nextGift = now + kind->update * 60;
         critter->timestamp = std::min(critter->timestamp, nextGift);  // the clock may have been set back

@@ -118,7 +118,7 @@ std::shared_ptr<sheet> sheet::read(const std::string& file) {
   return of(file, std::move(frames));
 }
 
-int sheet::find(const std::string& name) const {
+int sheet::getFrameIndex(const std::string& name) const {
   for (std::size_t i = 0; i < frames.size(); ++i)
     if (frames[i].name == name) return static_cast<int>(i) + 1;
   return 0;
@@ -139,7 +139,7 @@ void sprite::setFrame(int number) {
   shownFrame = number;
 }
 
-void sprite::setFrame(const std::string& name) { setFrame(from ? from->find(name) : 0); }
+void sprite::setFrame(const std::string& name) { setFrame(from ? from->getFrameIndex(name) : 0); }
 
 const sheetFrame* sprite::current() const {
   const int i = shownFrame() - 1;

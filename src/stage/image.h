@@ -56,7 +56,7 @@ class sheet {
   std::shared_ptr<picture> pic;
   std::vector<sheetFrame> frames;
   /// Frame numbers count from 1; 0 when there is no such name.
-  int find(const std::string& name) const;
+  int getFrameIndex(const std::string& name) const;
 
  private:
   static std::shared_ptr<sheet> read(const std::string& file);

@@ -30,7 +30,7 @@ struct everyTask : withBadges {
 
   static eggDeed gets(std::vector<std::string> items) {
     return [items](auto& one) {
-      for (auto& id : items) one->applyItem(*findItem(id));
+      for (auto& id : items) one->applyItem(*loadDatabaseForId(id));
     };
   }
   void raise(const eggDeed& life) {
@@ -224,14 +224,14 @@ TEST_CASE_FIXTURE(withBadges, "every task has its texts, and rewards that exist"
       for (auto& text : {task.title(), task.description(), task.nextStep()}) CHECK(text.find("BADGE_") == text.npos);
       for (auto& rewards : {task.rewards, task.challenge.rewards})
         for (auto& r : rewards)
-          CHECK_MESSAGE((r.item == "coins" || r.item == "ticket" || r.item == "lifepotion" || findItem(r.item)),
-                        r.item);
+          CHECK_MESSAGE(
+              (r.item == "coins" || r.item == "ticket" || r.item == "lifepotion" || loadDatabaseForId(r.item)), r.item);
     }
 }
 
 TEST_CASE_FIXTURE(withBadges, "a piece spoils an egg once, however often it is used; what is taken off is taken back") {
   const auto spent = [&] { return tracker().getProgress("spoiledrotten").value(egg->_id, 0); };
-  const auto sponge = findItem("clpowderpuff"), hat = findItem("httiara");
+  const auto sponge = loadDatabaseForId("clpowderpuff"), hat = loadDatabaseForId("httiara");
   house->adjustItem(sponge->id, {.count = 2});
   for (int stroke = 0; stroke < 5; ++stroke) egg->applyItem(*sponge);
   CHECK(spent() == sponge->cost);

@@ -6,6 +6,7 @@
 #include "care/activities/mgsleep.h"
 #include "care/activities/mgtickle2.h"
 #include "care/activities/sleepclock.h"
+#include "care/activities/toykit.h"
 #include "care/nav/supernav.h"
 #include "data/dbtable.h"
 #include "oncarescreen.h"
@@ -23,12 +24,12 @@ struct playing : onCareScreen {
   }
   void enter(const std::string& room) { view->gotoRoom(room, {.immediate = true}); }
   void take(const std::string& item) {
-    house->updateItem(item, {.table = findItem(item)->src, .count = 2});
+    house->updateItem(item, {.table = loadDatabaseForId(item)->src, .count = 2});
     lift(item, beside);
   }
   int usesLeft(const std::string& item) const {
     const auto held = house->getItem(item);
-    return (held->count - 1) * findItem(item)->uses + held->uses;
+    return (held->count - 1) * loadDatabaseForId(item)->uses + held->uses;
   }
   const std::string& face() const { return view->actor->getMood(); }
   void tap(point at) {
@@ -99,6 +100,18 @@ struct inBedroom : playing {
 
 }  // namespace
 
+TEST_CASE_FIXTURE(playing, "two things that are carried touch where their hit circles overlap") {
+  const auto tile = [](double x, double y) {
+    auto made = make<invitem>({.item = APP->items->getItem("clsponge"), .large = true, .at = {.x = x, .y = y}});
+    made->update();
+    return made;
+  };
+  const auto sponge = tile(300, 300);
+  for (auto [x, y, touches] :
+       {std::tuple{300., 300., true}, {430., 300., true}, {480., 300., false}, {300., 500., true}, {300., 520., false}})
+    CHECK(isOver(*sponge, *tile(x, y)) == touches);
+}
+
 TEST_CASE_FIXTURE(playing, "medicine acts on the creature only, and is used up only when it acts") {
   egg->hp = 5000;
   take("healthpill");
@@ -127,7 +140,7 @@ TEST_CASE_FIXTURE(playing, "repair cream goes to the first of the most scrubbed 
 }
 
 TEST_CASE_FIXTURE(playing, "its clothes are off for as long as it is in the bathroom") {
-  view->actor->addProp(findItem("htegghatblack"));
+  view->actor->addProp(loadDatabaseForId("htegghatblack"));
   const auto hat = view->actor->getBodyVisuals().back().image;
   enter("bathroom");
   CHECK(!hat->shown());

@@ -33,7 +33,8 @@ TEST_CASE_FIXTURE(running, "the sign-up says what is wrong first") {
 
 TEST_CASE_FIXTURE(running, "every creature has its avatar, under the number that other players know") {
   CHECK(getAvatarIconDefs().size() == CDAT().size());
-  for (auto& def : getAvatarIconDefs()) CHECK_MESSAGE((critterKind(def.key) && stage::files::exists(def.img)), def.key);
+  for (auto& def : getAvatarIconDefs())
+    CHECK_MESSAGE((critterdata::getData(def.key) && stage::files::exists(def.img)), def.key);
   CHECK(getAvatarInfo(25).def->key == "firepretty");
   CHECK((getAvatarInfo(503).trophy && getAvatarInfo(503).def == getAvatarInfo(3).def));
   for (int none : {-1, 0, 134, 500}) CHECK_FALSE(getAvatarInfo(none).def);

@@ -70,7 +70,7 @@ TEST_CASE_FIXTURE(running, "an address can't add anything to the mail") {
 
 TEST_CASE_FIXTURE(running, "a visited egg gives one box in a visit, to the player's own house") {
   for (auto& row : B.visitingGiftItems)
-    CHECK_MESSAGE((row.name == "none" || row.name == "ticket" || findItem(row.name)), row.name);
+    CHECK_MESSAGE((row.name == "none" || row.name == "ticket" || loadDatabaseForId(row.name)), row.name);
   B.visitingGiftCoinWeights = {{0, 7}, {1, 50}};
   B.visitingGiftItems = {{"none", 0, "dark"}, {"fdsteak", 1, ""}, {"none", 0, "cute"}};
   CHECK(drawVisitingGift().giftBoxType == "dark");

@@ -159,12 +159,12 @@ TEST_CASE("A booking writes what has changed and no more, also what the stat eng
   const double food = bo->stat(eggstat::food);
   stage::clock::shift(5);
   CHECK(book([&] {
-    bo->applyItem(*findItem("fdapple"));
+    bo->applyItem(*loadDatabaseForId("fdapple"));
     h.house().adjustCoins({.coins = -88});
   }));
   const auto files = fs::directory_iterator(h.folders.documents());
   CHECK(std::count_if(begin(files), end(files), [](auto& f) { return f.path().string().ends_with("tmp"); }) == 2);
-  CHECK(stored(*bo)["food"] == food + findItem("fdapple")->food);
+  CHECK(stored(*bo)["food"] == food + loadDatabaseForId("fdapple")->food);
   engine->destroy();
 }
 

@@ -3,6 +3,7 @@
 #include "data/events/records.h"
 #include "data/forecast.h"
 #include "data/housedata.h"
+#include "framework/timestamp.h"
 #include "household.h"
 #include "stage/notices.h"
 
@@ -239,12 +240,23 @@ TEST_CASE("The forecast names the first need, and its reminders come before the 
   stage::notices::cancelAll();
 }
 
+TEST_CASE("A house that is given away comes only between its dates") {
+  const std::string from = "2026-05-01T00:00:00Z", to = "2026-05-08T00:00:00Z";
+  const auto first = makeTimeStamp(from), last = makeTimeStamp(to) - 1;
+  const auto given = [](const premadeHouse& house, std::int64_t now) { return house.isGivenAt(now); };
+  for (auto now : {first - 1, last + 1}) {
+    CHECK(given({.name = "haunted"}, now));
+    CHECK_FALSE(given({"haunted", from, to}, now));
+  }
+  for (auto now : {first, last}) CHECK(given({"haunted", from, to}, now));
+}
+
 TEST_CASE("Tables: a creature for every egg, and art for every house and month") {
   household h;
   std::size_t kinds = 0;
   for (auto& type : lookupTypes())
     for (const std::string trait : personalities) {
-      const auto* kind = critterKind(type == "tutorial" ? type : type + trait);
+      const auto* kind = critterdata::getData(type == "tutorial" ? type : type + trait);
       CAPTURE(type);
       CAPTURE(trait);
       REQUIRE(kind);

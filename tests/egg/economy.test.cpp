@@ -97,7 +97,7 @@ TEST_CASE_FIXTURE(
     if (awaitsTrophy) continue;
     const childhood l = raise(type, {8, 13, 18, 22});
     shop.push_back({type, double(price), findBody(type)->hatchtime / hour, l.earned, l.spent,
-                    double(critterKind(type + "normal")->reward.coins)});
+                    double(critterdata::getData(type + "normal")->reward.coins)});
   }
   std::stable_sort(shop.begin(), shop.end(), [](auto& a, auto& b) { return a.price < b.price; });
   const auto& castle = houseType("enchanted").create;

@@ -101,7 +101,7 @@ TEST_CASE_FIXTURE(onScreen, "without health it has a dead face, and a living one
 TEST_CASE_FIXTURE(onScreen, "while the shell's edge does not cut them, gloss and dirt are not shown, stickers are") {
   adopt("golden");
   egg->setRaw(eggstat::clean, 0);
-  actor->addProp(findItem("stheart"), {.x = 480, .y = 500});
+  actor->addProp(loadDatabaseForId("stheart"), {.x = 480, .y = 500});
   const auto shown = [this] {
     actor->update();
     return std::ranges::count_if(actor->bodyui->children(), [](auto& n) { return bool(n->visible); });

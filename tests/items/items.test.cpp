@@ -18,7 +18,7 @@ struct pantry {
 struct household : pantry {
   std::shared_ptr<modelHouse> house = stage::make<modelHouse>({.noSave = true});
   std::shared_ptr<ItemBase> joined(const std::string& id) {
-    return std::make_shared<ItemBase>(findItem(id), house->getItem(id), house);
+    return std::make_shared<ItemBase>(loadDatabaseForId(id), house->getItem(id), house);
   }
 };
 
@@ -36,14 +36,14 @@ TEST_CASE_FIXTURE(pantry, "every item that the game names is there, with its pic
                          "acfurstole",      "oneggshirtblack", "oneggdresspink",
                          "htegghatwhite",   "medicine_tumee",  "fdsleepytimetea"}) {
     CAPTURE(id);
-    CHECK(findItem(id));
+    CHECK(loadDatabaseForId(id));
   }
 
   const json eggs = readDataTree("data/eggtypes.json");
   for (auto& [type, body] : eggs["types"].items())
     for (auto& part : body["face"]) {
       CAPTURE(type);
-      CHECK(findItem(part));
+      CHECK(loadDatabaseForId(part));
     }
 
   localizer().load("en");
@@ -58,7 +58,7 @@ TEST_CASE_FIXTURE(pantry, "every item that the game names is there, with its pic
         CHECK(pictures.find("art/" + row->icon + ".png") != std::string::npos);
         continue;
       }
-      const std::string folder(DBTypes::nameOf(row->type & ~DBTypes::CLOTHES));
+      const std::string folder = DBTypes::getTypeNames(row->type & ~DBTypes::CLOTHES).at(0);
       json& sheet = sheets[folder + "/" + row->sheet];
       if (sheet.is_null())
         sheet = json::parse(stage::files::read(GAME_ASSETS "/art/props/" + folder + "/" + row->sheet + ".json")
@@ -74,14 +74,14 @@ TEST_CASE_FIXTURE(pantry, "what is on offer and what can be found") {
   const auto count = [&](const char* type) { return items.getByNames({type}).size(); };
   CHECK(count("food") == 0);
   CHECK(!items.getById("fdapple", "food"));
-  CHECK(findItem("fdapple"));
-  CHECK(findItem("clingtolifepotion")->src == "medicine");
-  CHECK(!findItem("fdnothing"));
+  CHECK(loadDatabaseForId("fdapple"));
+  CHECK(loadDatabaseForId("clingtolifepotion")->src == "medicine");
+  CHECK(!loadDatabaseForId("fdnothing"));
 
   items.load({"food", "coin"});
   const auto food = count("food");
   CHECK(food == itemRows("food").size());
-  CHECK(items.getById("fdapple") == findItem("fdapple"));
+  CHECK(items.getById("fdapple") == loadDatabaseForId("fdapple"));
   items.load({"tutorial"});
   CHECK(count("food") == food + 1);
   CHECK(count("toys") == 0);
@@ -89,11 +89,41 @@ TEST_CASE_FIXTURE(pantry, "what is on offer and what can be found") {
   CHECK(!items.isLoaded("food"));
   CHECK(count("hat") < count("clothes"));
 
+  const auto ids = [](const itemRowList& rows) {
+    std::vector<std::string> all;
+    for (auto& row : rows) all.push_back(row->id);
+    return all;
+  };
+  items.load({"food", "tutorial"}, true);
+  CHECK(ids(items.getByType(DBTypes::BOOKS | DBTypes::HYGENE)) ==
+        std::vector<std::string>{"bktutorialbook", "cltutorialsponge"});
+  const auto held = [](const char* id) { return std::make_shared<InventoryRecord>(InventoryRecord{.id = id}); };
+  const std::vector records{held("fdtutorialapple"), held("clsponge"), held("fdapple")};
+  CHECK(ids(items.getItems(records)) == std::vector<std::string>{"fdtutorialapple", "fdapple"});
+  CHECK(ids(items.getItems(records, "food")) == std::vector<std::string>{"fdapple"});
+
   CHECK(items.clothesByIndex(16)->id == "mCrystal");
   CHECK(items.clothesByIndex(19)->id == "mNormal");
   for (int wornOffline : {35, 70, 146, 210, 218, 261}) CHECK(items.clothesByIndex(wornOffline));
   CHECK(!items.clothesByIndex(0));
   CHECK(!items.clothesByIndex(5000));
+}
+
+TEST_CASE_FIXTURE(pantry, "an item's id tells its table, a type its names") {
+  for (auto [id, table] : {std::pair{"fdapple", "food"},
+                           {"clsponge", "hygene"},
+                           {"bkduck", "books"},
+                           {"httiara", "clothes"},
+                           {"chillpill", "medicine"}}) {
+    CHECK(loadItemDatabaseForItem(id) == table);
+    CHECK(loadDatabaseForId(id)->src == table);
+  }
+  // Two that stand elsewhere are found all the same.
+  for (const char* id : {"clingtolifepotion", "fdtutorialapple"})
+    CHECK(loadDatabaseForId(id)->src != loadItemDatabaseForItem(id));
+  CHECK(DBTypes::getTypeNames(DBTypes::ACC | DBTypes::FOOD) == std::vector<std::string>{"food", "acc"});
+  CHECK(DBTypes::getTypeNamesAsText(DBTypes::ACC | DBTypes::FOOD) == "food, acc, ");
+  CHECK(DBTypes::getTypeNames(0).empty());
 }
 
 TEST_CASE_FIXTURE(household, "pieces and uses are counted in the house's own record") {
@@ -106,7 +136,8 @@ TEST_CASE_FIXTURE(household, "pieces and uses are counted in the house's own rec
   CHECK(apple->getCount() == 1);
   CHECK(house->getItem("fdapple")->count == 1);
   joined("fdapple")->incCount();
-  std::make_shared<ItemBase>(findItem("fdapple"), nullptr, house)->incCount();  // one that nobody has joined yet
+  std::make_shared<ItemBase>(loadDatabaseForId("fdapple"), nullptr, house)
+      ->incCount();  // one that nobody has joined yet
   CHECK(apple->getCount() == 3);
   apple->adjustCount(-5);
   CHECK(!apple->owns());

@@ -194,7 +194,7 @@ TEST_CASE_FIXTURE(running, "The sheets that no screen cuts up have their frames 
     INFO(c.file);
     const auto frames = sheet::load(c.file);
     REQUIRE(frames);
-    CHECK(frames->find(c.name) == c.position);
+    CHECK(frames->getFrameIndex(c.name) == c.position);
     const auto shown = make<sprite>({.sheet = frames, .frame = c.position});
     CHECK(shown->width() == c.width);
     CHECK(shown->height() == c.height);

@@ -136,7 +136,7 @@ TEST_CASE_FIXTURE(withEgg, "every prize is the item that its picture shows, and 
       CAPTURE(prize.name);
       ++place;
       CHECK((prize.isCoins() ? prize.value : itemOf(prize)->cost) <= 500);
-      if (!prize.isCoins()) CHECK(pictures->find(prize.name) == place);
+      if (!prize.isCoins()) CHECK(pictures->getFrameIndex(prize.name) == place);
     }
   }
 }

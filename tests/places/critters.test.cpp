@@ -25,12 +25,18 @@ TEST_CASE("a creature stands with its feet on its place") {
   CHECK(!kind->data);
   kind->destroy();
   CHECK(!getCritter("nosuchkind"));
+  std::set<std::string> met;
+  for (int i = 0; i < 20 * critterdata::max(); ++i) met.insert(critterdata::getRandomData().id);
+  CHECK(std::ssize(met) == critterdata::max());
+  const auto any = critterdata::getRandom();
+  CHECK(met.contains(any->def.id));
+  any->destroy();
   CHECK(!getCritter(std::shared_ptr<CritterRecord>()));
 }
 
 TEST_CASE("the first gift is due at once, the next ones at their times") {
   freshFolders here(GAME_ASSETS);
-  const CritterKind& kind = *critterKind("normalcute");
+  const CritterKind& kind = *critterdata::getData("normalcute");
   const auto due = [&](bool rewarded, double timestamp) {
     CritterRecord critter;
     critter.rewarded = rewarded;

@@ -23,7 +23,7 @@ int stock(const char* house, const char* item) {
 
 TEST_CASE_FIXTURE(running, "treats are drawn by their weights, and go to the player's home") {
   user().defaultHouse = "haunted";
-  for (auto& row : B.TRICK_OR_TREAT_GIFT_ITEMS) CHECK(findItem(row.name));
+  for (auto& row : B.TRICK_OR_TREAT_GIFT_ITEMS) CHECK(loadDatabaseForId(row.name));
   REQUIRE(setTuning("TRICK_OR_TREAT_GIFT_ITEMS", json::parse(R"([{"name":"fdsteak","weight":0},
       {"name":"none","weight":1}, {"name":"fdapple","weight":1}, {"name":"fdcandy","weight":2}])")));
   for (int i = 0; i < 400; ++i) giftItem();

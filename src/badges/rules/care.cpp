@@ -148,9 +148,9 @@ taskStatus itemsTried(const json& sets, const BadgeTask& task) {
 void addCareRules(ruleBook& book) {
   book["carnivore"] = {json::array({0, 0}), carnivore, byPlace};
   book["vegetarian"] = {json::array({0, 0}), vegetarian, byPlace};
-  book["eggbenezerscrooge"] = {.listen = eggbenezerscrooge};
+  book["eggbenezerscrooge"] = {.eventCallbacks = eggbenezerscrooge};
   book["noscrubs"] = {json::array({0, 0, 0, 0, 0}), noscrubs, byPlace};
-  book["lifeofpain"] = {.listen = lifeofpain};
+  book["lifeofpain"] = {.eventCallbacks = lifeofpain};
   book["spoiledrotten"] = {json::object(), spoiledrotten, mostSpoiled};
   book["hygienehero"] = {json::object(), hygienehero, itemsTried};
 }

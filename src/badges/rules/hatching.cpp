@@ -82,7 +82,7 @@ double daysOverdue(const modelEgg& egg, double created) {
 double daysOverdue(const modelEgg& egg) { return daysOverdue(egg, egg.originalcreated.value_or(egg.created)); }
 
 badgeRules overcooked() {
-  return {.listen =
+  return {.eventCallbacks =
               [](badgeCounter& b) {
                 b.hear<evtAchUpdateEgg>([&b](evtAchUpdateEgg& e) {
                   const bool own = APP->manager->home.eggs.contains(e.egg->_id) && !e.egg->noSave;
@@ -90,7 +90,7 @@ badgeRules overcooked() {
                 });
                 b.hear<evtEggHatched>([&b](evtEggHatched& e) { b.raiseTo(daysOverdue(*e.egg)); });
               },
-          .collect =
+          .collectCallback =
               [](badgeCounter& b, const BadgeTask&) {
                 for (auto& [id, egg] : APP->manager->home.eggs)
                   if (egg->watched() && egg->hp > 0) b.raiseTo(daysOverdue(*egg, egg->created));
@@ -104,12 +104,13 @@ void addHatchingRules(ruleBook& book) {
   book["hatcher"] = hatcher();
   book["normalizer"] = normalizer();
   book["perfectnorm"] = perfectnorm();
-  book["perfecthatch"] = {.listen = perfecthatch};
+  book["perfecthatch"] = {.eventCallbacks = perfecthatch};
   book["overcooked"] = overcooked();
-  book["graveheart"] = {.listen = countEach<evtEggDied>, .collect = [](badgeCounter& b, const BadgeTask&) {
+  book["graveheart"] = {.eventCallbacks = countEach<evtEggDied>,
+                        .collectCallback = [](badgeCounter& b, const BadgeTask&) {
                           b.raiseTo(double(APP->manager->revivableEggs.size()));
                         }};
-  book["resureggtion"] = {.listen = countEach<evtEggResurrected>, .collect = [](badgeCounter& b, const BadgeTask&) {
-                            b.raiseTo(firstPotions - b.user().lifePotions);
-                          }};
+  book["resureggtion"] = {
+      .eventCallbacks = countEach<evtEggResurrected>,
+      .collectCallback = [](badgeCounter& b, const BadgeTask&) { b.raiseTo(firstPotions - b.user().lifePotions); }};
 }

@@ -126,19 +126,20 @@ void collectResult(badgeCounter& b, const BadgeTask& task) { b.raiseTo(task.of, 
 
 void addWorldRules(ruleBook& book) {
   using task = const BadgeTask&;
-  book["darkencounter"] = {.listen = darkencounter, .collect = collectPhantom};
+  book["darkencounter"] = {.eventCallbacks = darkencounter, .collectCallback = collectPhantom};
   book["fullhouse"] = {{{"standard", 0}, {"enchanted", 0}, {"haunted", 0}}, fullhouse, byKey, collectEggs};
   book["menagerie"] = {json::array({0, 0}), menagerie, byPlace, [](badgeCounter& b, task) { countCreatures(b); }};
-  book["money"] = {.listen = money, .collect = collectCoins};
-  book["finespecimen"] = {.listen = finespecimen,
-                          .collect = [](badgeCounter& b, task) { b.write(b.user().wyndholm.hearts); }};
-  book["generosity"] = {.listen = generosity,
-                        .collect = [](badgeCounter& b, task) { b.write(b.user().wyndholm.heartedEggs.size()); }};
+  book["money"] = {.eventCallbacks = money, .collectCallback = collectCoins};
+  book["finespecimen"] = {.eventCallbacks = finespecimen,
+                          .collectCallback = [](badgeCounter& b, task) { b.write(b.user().wyndholm.hearts); }};
+  book["generosity"] = {.eventCallbacks = generosity, .collectCallback = [](badgeCounter& b, task) {
+                          b.write(b.user().wyndholm.heartedEggs.size());
+                        }};
   book["goodneighbor"] = {json::object(), goodneighbor, bySize, collectFriends};
   book["problemegg"] = {json::array(), problemegg, bySize};
   book["eggcathelon"] = {{{"pattyegg", 0}, {"razizuvizav", 0}, {"eggbalance", 0}}, eggcathelon, byKey, collectResult};
   // Nothing is counted before the first play is over, so whoever is credited has been through it.
-  book["gettingstarted"] = {.listen = countEach<evtTutorialComplete>,
-                            .collect = [](badgeCounter& b, task) { b.add(); }};
-  book["instaglam"] = {.listen = countEach<evtPhotoTaken>};
+  book["gettingstarted"] = {.eventCallbacks = countEach<evtTutorialComplete>,
+                            .collectCallback = [](badgeCounter& b, task) { b.add(); }};
+  book["instaglam"] = {.eventCallbacks = countEach<evtPhotoTaken>};
 }

@@ -27,6 +27,15 @@ bool droppedOn(const tumbkinactor& actor, const itemDrag& e) {
   return e.phase == touch::ended && e.item->item->owns() && actor.isOver(*e.item->ui, *e.item->item->def);
 }
 
+bool isOver(const invitem& tile, const invitem& target) {
+  const point way = target.ui->toContent({}) - tile.ui->toContent({});
+  return std::ranges::any_of(tile.item->def->hit, [&](const hitCircle& mine) {
+    return std::ranges::any_of(target.item->def->hit, [&](const hitCircle& other) {
+      return (way + point{other.dx - mine.dx, other.dy - mine.dy}).length() < mine.r + other.r;
+    });
+  });
+}
+
 void emitFromItem(qv2DLayer& into, const ItemDef& item, point at) {
   if (!item.partdat) return;
   const itemParticles& p = *item.partdat;

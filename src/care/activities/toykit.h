@@ -6,6 +6,7 @@
 
 class qv2DLayer;
 class tumbkinactor;
+class invitem;
 class vGame;
 struct ItemDef;
 struct itemDrag;
@@ -19,6 +20,8 @@ void faceBack(tumbkinactor& actor, double ms = 0);
 void watchItem(tumbkinactor& actor, stage::point at);
 /// An item that the house owns was let go on the body.
 bool droppedOn(const tumbkinactor& actor, const itemDrag& e);
+/// A hit circle of one tile overlaps one of the other's. No activity asks for it.
+bool isOver(const invitem& tile, const invitem& target);
 /// The item's own particles, if it has any.
 void emitFromItem(qv2DLayer& into, const ItemDef& item, stage::point at);
 

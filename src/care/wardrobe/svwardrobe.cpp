@@ -120,7 +120,8 @@ void svWardrobe::makeList() {
     after(1, [this, item = e.item] { addItemToEgg(item, firstPlace(*item->def, *actor)); });
   });
   hear<selectTile>(list, [this](auto& e) { onInvSelect(e.item); });
-  hear<passTile>(list, [this](auto& e) { e.abort = !pass(*e.item, e.step); });
+  hear<upitem>(list, [this](auto& e) { e.abort = !pass(*e.item, -1); });
+  hear<downitem>(list, [this](auto& e) { e.abort = !pass(*e.item, 1); });
   hear<removeTile>(list, [this](auto& e) { askToRemove(e.target); });
   APP->items->load({"clothes"}, true);
   openTab(0);

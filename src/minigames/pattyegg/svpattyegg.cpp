@@ -8,6 +8,7 @@
 #include "egg/tumbkinactor.h"
 #include "framework/followwindow.h"
 #include "framework/localizer.h"
+#include "framework/log.h"
 #include "minigames/dialogminigameend.h"
 #include "ui/button.h"
 
@@ -216,6 +217,7 @@ void svPattyEgg::turnWon() {
 // Each frame
 
 void svPattyEgg::update() {
+  if (!std::exchange(updated, true)) Log::info("svPattyEgg updated");
   minigameRoom::update();
   updateTutorial();
   updateHop();

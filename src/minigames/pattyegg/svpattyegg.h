@@ -43,6 +43,7 @@ class svPattyEgg : public minigameRoom {
   void keepRecord();
 
   pattyRecord record;
+  bool updated = false;                              // at least once
   bool running = false;                              // from the first card to the results
   std::int64_t stepTimeLeft = 0, lastTimestamp = 0;  // seconds of the wall clock
   double idleTime = 0;                               // seconds without a tap or a hint

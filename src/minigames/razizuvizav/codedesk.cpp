@@ -41,7 +41,7 @@ void codeDesk::answer(node& piece, std::function<void()> action) {
   });
 }
 
-void codeDesk::layOut(const difficultyRow& row) {
+void codeDesk::setupDifficulty(const difficultyRow& row) {
   clearSlots();
   for (std::size_t i = 0; i < static_cast<std::size_t>(row.slots); ++i) {
     slot s{add<group>({})};

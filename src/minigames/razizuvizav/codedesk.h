@@ -16,7 +16,7 @@ class codeDesk : public group {
   static constexpr double top = 528;
 
   /// Empty slots and the wheel for this difficulty.
-  void layOut(const difficultyRow& row);
+  void setupDifficulty(const difficultyRow& row);
   void clearSlots();
 
   /// `noObject` stands for an empty slot.

@@ -152,7 +152,7 @@ void svRazizuvizav::setupConcentrating() {
 void svRazizuvizav::startRound() {
   playState = states::input;
   showFace("eggmindDefault");
-  desk->layOut(row());
+  desk->setupDifficulty(row());
 }
 
 void svRazizuvizav::submitGuess() {

@@ -108,12 +108,12 @@ void vHouse::begin() {
   offerFreeCoins();
   if (basket(firstBasket).owns()) return open();
   after(200, [this, open] {
-    giveBasket(firstBasket);
+    addNewBasket(firstBasket);
     open();
   });
 }
 
-void vHouse::giveBasket(int n) {
+void vHouse::addNewBasket(int n) {
   book([&] { house->unlockBasket(n); });
   basket(n).showOwned();
 }
@@ -226,10 +226,13 @@ void vHouse::offerFreeCoins() {
                          }});
 }
 
+/// A ghost is somebody, the phantom egg of a haunting is not.
+bool vHouse::isHouseEmpty() const {
+  return std::none_of(baskets.begin(), baskets.end(), [](auto& b) { return b->data() != nullptr; });
+}
+
 void vHouse::remindOfAdoption() {
-  if (!idleSince || inFirstPlay() ||
-      std::any_of(baskets.begin(), baskets.end(), [](auto& b) { return b->data() != nullptr; }))
-    return;
+  if (!idleSince || inFirstPlay() || !isHouseEmpty()) return;
   if (APP->session.user->totaleggs >= B.ADOPT_DIALOG_MAX_EGGS_ADOPTED &&
       APP->session.timeAway <= B.ADOPT_DIALOG_MIN_TIME_AWAY)
     return;

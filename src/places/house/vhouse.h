@@ -22,7 +22,8 @@ class vHouse : public placeView {
 
   // For who leads the player: the ring turns, taps on baskets count, and also on those for sale.
   bool senabled = false, benabled = false, emptyclick = false;
-  void giveBasket(int n);
+  /// As a gift.
+  void addNewBasket(int n);
 
  protected:
   void onStart() override;
@@ -38,6 +39,7 @@ class vHouse : public placeView {
   void begin();
   void offerFreeCoins();
   void remindOfAdoption();
+  bool isHouseEmpty() const;
 
   void layout();
   bool turn(touch& t);

@@ -26,7 +26,7 @@ const artEntry& nhoodLot::ground() const {
   missing("ground");
 }
 
-const artEntry* nhoodLot::moon() const {
+const artEntry* nhoodLot::getHouseMoonImage() const {
   return houseArt(type(), moonPhase() == "full" ? state() : &HouseType::offphase, &HouseState::moon, month());
 }
 

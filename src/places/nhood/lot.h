@@ -22,7 +22,7 @@ struct nhoodLot {
   }
   const artEntry& ground() const;
   /// None for most houses. Only at full moon it is the house's own.
-  const artEntry* moon() const;
+  const artEntry* getHouseMoonImage() const;
 
  private:
   houseState state() const { return place == "new" ? &HouseType::new_ : &HouseType::normal; }

@@ -58,7 +58,7 @@ bool offerValentineGift() {
   return true;
 }
 
-void greetPlayer() {
+void finishOnStart() {
   APP->currentView->after(100, [] { APP->coind->disableHouse().showBank(true); });
   payUpgradeAwards();
   if (inFirstPlay()) return APP->tutorial->lead(*APP->currentView);

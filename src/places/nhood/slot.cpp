@@ -93,7 +93,7 @@ void nhoodSlot::addSmoke(const artPoint& chimney) {
 }
 
 void nhoodSlot::addMoon(group& sky) {
-  const auto* art = lot.moon();
+  const auto* art = lot.getHouseMoonImage();
   if (!art) return;
   const auto here = sky.add<group>({.at = {.rotation = turnOf(number)}});
   here->add<image>({.file = G(art->img), .at = {.y = -(radius + high / 8 - 40)}});

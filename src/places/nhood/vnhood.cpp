@@ -106,7 +106,7 @@ void vNhood::onStart() {
   after(breath, [this] { showWaitingGifts(); });
   APP->hideLoad(whileHere([this] {
                   benabled = true;
-                  greetPlayer();
+                  finishOnStart();
                 }),
                 breath + B.appMinLoadSpinTime);
   startDone();
@@ -266,7 +266,12 @@ void vNhood::enter(const nhoodSlot& s) {
 /// The new house takes the plot's place, and the plot moves on.
 void vNhood::buyNewHouse() {
   const auto named = [this](const std::string& given) {
-    book([&] { APP->manager->createHouse("expanded")->title = given; });
+    std::shared_ptr<modelHouse> house;
+    if (!book([&] { (house = APP->manager->createHouse("expanded"))->title = given; })) {
+      APP->manager->forget(house);
+      APP->dialogs->openDialog({.title = L("dialogErrorTitle"), .text = L("errorBuyingHouse")});
+      return;
+    }
     build();
     wheel.place(wheel.slot(), static_cast<int>(slots.size()));
     arrive();

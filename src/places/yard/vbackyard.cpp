@@ -48,17 +48,9 @@ void allow(button& b, bool on) {
 }  // namespace
 
 vBackyard::vBackyard(const viewArgs& a) : placeView(a) {
-  const bool own = !APP->session.visiting;
-  checkCritters(*house);
-  yardScene::Args yard{.house = house,
-                       .yard = std::clamp(std::exchange(APP->session.yardidx, 1), 1, house->getNumYards())};
-  if (own) {
-    yard.onCritTouch = [this](yardCritter& c, touch& t) { return onCritTouch(c, t); };
-    yard.onGiftTouch = [this](yardCritter& c, touch& t) { return onAwardTouch(c, t); };
-  }
-  scene = ui->add<yardScene>(yard);
+  loadBackyard();
   hand = make<yardHand>({.house = house, .scene = scene});
-  if (own)
+  if (!APP->session.visiting)
     shake = make<yardShake>({.house = house, .scene = scene, .mayStart = [this] {
                                return !APP->session.intutorial && !box && !hand->selected() && !moving();
                              }});
@@ -69,6 +61,17 @@ vBackyard::vBackyard(const viewArgs& a) : placeView(a) {
 
   for (auto* tune : {"musicnhood2", "sadviolin", "backyard_shake"}) APP->audio->loadStream(tune);
   after(1, [] { APP->audio->play("musicnhood2", {.channel = 4, .loops = -1, .fadein = 500, .rewind = false}); });
+}
+
+void vBackyard::loadBackyard() {
+  checkCritters(*house);
+  yardScene::Args yard{.house = house,
+                       .yard = std::clamp(std::exchange(APP->session.yardidx, 1), 1, house->getNumYards())};
+  if (!APP->session.visiting) {
+    yard.onCritTouch = [this](yardCritter& c, touch& t) { return onCritTouch(c, t); };
+    yard.onGiftTouch = [this](yardCritter& c, touch& t) { return onAwardTouch(c, t); };
+  }
+  scene = ui->add<yardScene>(yard);
 }
 
 void vBackyard::addArrows() {
@@ -115,7 +118,7 @@ void vBackyard::onStart() {
   if (hatched && countFreeSlots(*house) == 0) {
     showReleaseDialog(hatched);
   } else if (hatched) {
-    welcome(hatched);
+    addCritterToUser(hatched);
     showbuttons();
   }
   showHouseCoins();
@@ -222,8 +225,7 @@ bool vBackyard::onCritTouch(yardCritter& c, touch& t) {
   if (finger != t.id || carries(t)) return true;
   const point way = t.way();
   if (t.phase == touch::moved && std::max(std::abs(way.x), std::abs(way.y)) <= tapSlack) return true;
-  holding.cancel();
-  finger.reset();
+  clearTouchedCrit();
   if (t.phase == touch::ended && !moving()) tapped(c);
   if (t.phase != touch::moved) return true;
   setFocus(ui, t.id);
@@ -237,9 +239,14 @@ bool vBackyard::carries(const touch& t) {
     hand->follow(t.at());
   } else {
     hand->letGo();
-    finger.reset();
+    clearTouchedCrit();
   }
   return true;
+}
+
+void vBackyard::clearTouchedCrit() {
+  holding.cancel();
+  finger.reset();
 }
 
 void vBackyard::tapped(yardCritter& c) {
@@ -273,7 +280,8 @@ void vBackyard::hoverOverArrows() {
   const int side = !hand->selected() || blocked() ? 0 : over(*bnLeft) ? -1 : over(*bnRight) ? 1 : 0;
   if (side == 0) return overTime.reset();
   if (!overTime) overTime = APP->gtime;
-  if (APP->gtime - *overTime > B.CRITTER_NAV_ARROW_HOVER_DELAY) scene->switchYard(scene->currentYard() + side);
+  if (APP->gtime - *overTime > B.CRITTER_NAV_ARROW_HOVER_DELAY)
+    scene->switchYard(scene->currentYard() + side, [this] { hand->arrived(); });
 }
 
 // Coming and going
@@ -282,10 +290,10 @@ void vBackyard::hoverOverArrows() {
 std::shared_ptr<CritterRecord> vBackyard::newcomer() const {
   const auto& critter = APP->session.critter;
   const auto egg = critter && !APP->session.visiting ? APP->manager->getEgg(critter->egg_id) : nullptr;
-  return egg && egg->house_id == house->_id && critterKind(critter->id) ? critter : nullptr;
+  return egg && egg->house_id == house->_id && critterdata::getData(critter->id) ? critter : nullptr;
 }
 
-void vBackyard::welcome(const std::shared_ptr<CritterRecord>& critter) {
+void vBackyard::addCritterToUser(const std::shared_ptr<CritterRecord>& critter) {
   moveIn(*house, critter, getFreeSlot(*house));
   APP->session.egg.reset();
   const auto shine = [this, critter] {
@@ -346,7 +354,7 @@ void vBackyard::afterHatchExpansion() {
     const auto critter = box->newcomer->data;
     hideReleaseDialog();
     scene->reloadCritters(scene->currentYard());  // the newcomer may stand in the place of who sat in the box
-    welcome(critter);
+    addCritterToUser(critter);
     showNoMoreExpansionMessage();
   });
 }

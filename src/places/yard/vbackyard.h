@@ -38,6 +38,7 @@ class vBackyard : public placeView {
   void onDestroy() override;
 
  private:
+  void loadBackyard();
   void addArrows();
   void placeArrows();
   void offerValues();
@@ -52,13 +53,14 @@ class vBackyard : public placeView {
   bool onCritTouch(yardCritter& c, touch& t);
   bool onAwardTouch(yardCritter& c, touch& t);
   bool carries(const touch& t);
+  void clearTouchedCrit();
   bool showsGift(const yardCritter& c) const;
   void tapped(yardCritter& c);
   void collect(yardCritter& c);
   void hoverOverArrows();
 
   std::shared_ptr<CritterRecord> newcomer() const;
-  void welcome(const std::shared_ptr<CritterRecord>& critter);
+  void addCritterToUser(const std::shared_ptr<CritterRecord>& critter);
   void showReleaseDialog(const std::shared_ptr<CritterRecord>& critter);
   void hideReleaseDialog();
   void showNoMoreExpansionMessage();

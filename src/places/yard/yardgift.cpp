@@ -7,7 +7,7 @@
 #include "stage/clock.h"
 #include "stage/image.h"
 
-bool yardGift::shows(const critterGift& gift) { return gift.coins > 0 || findItem(gift.item); }
+bool yardGift::shows(const critterGift& gift) { return gift.coins > 0 || loadDatabaseForId(gift.item); }
 
 yardGift::yardGift(const Args& a) : group({.at = a.at}), coins(a.gift.coins > 0), ground(a.giver.bottom) {
   if (coins) {
@@ -15,7 +15,7 @@ yardGift::yardGift(const Args& a) : group({.at = a.at}), coins(a.gift.coins > 0)
     setScale(.8);
   } else {
     add<image>({.file = "art/menus/itemglow.png"});
-    const auto icon = ItemBase(findItem(a.gift.item)).getIcon({.loose = true});
+    const auto icon = ItemBase(loadDatabaseForId(a.gift.item)).getIcon({.loose = true});
     icon->setScale(160 / std::max({1., icon->width(), icon->height()}));
     insert(icon);
     setScale(.6);  // it leaves the giver's face free

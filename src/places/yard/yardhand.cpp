@@ -7,6 +7,7 @@
 #include "data/events/places.h"
 #include "data/modelhouse.h"
 #include "framework/appsize.h"
+#include "framework/log.h"
 #include "places/yard/releasebox.h"
 #include "places/yard/yards.h"
 
@@ -64,6 +65,11 @@ void yardHand::carry() {
   held->update();
 }
 
+void yardHand::arrived() const {
+  Log::debug("Critter we are holding is now in yard {}...", scene->currentYard());
+  if (seatOf(*held)->yard == scene->currentYard()) Log::debug("...which is its original yard");
+}
+
 void yardHand::update() {
   if (held && open && !scene->switching()) stopDrag();
   if (held) showTarget();
@@ -85,12 +91,16 @@ void yardHand::stopDrag() {
   book([&] {
     if (fromBox()) {
       if (const auto other = slot ? figureOn(slot) : nullptr) {
+        Log::debug("swapping from release popup to yard!");
         swapWithBox(other, settleOn(slot));
         flyToBox(*other);
       } else {
+        Log::debug(overBox() ? "setting back down in the release popup!"
+                             : "not a valid spot, so snap back to the release popup!");
         box->seat(*held);
       }
     } else if (overBox()) {
+      Log::debug("swapping from yard to release popup!");
       const auto other = box->candidate();
       swapWithBox(held, {});
       box->seat(*held);
@@ -117,6 +127,12 @@ void yardHand::dropOn(int slot) {
   const auto other = figureOn(slot);
   const auto seat = seatOf(*held);
   const bool carried = seat->yard != scene->currentYard();
+  if (other)
+    Log::debug(carried ? "Swapping critters in different yards!" : "Swapping critters in same yard!");
+  else
+    Log::debug(seat->slot == slot && !carried ? "Set it down where we grabbed it from!"
+                                              : "Set it down in an empty spot where it was not before...");
+  if (carried && !other) Log::debug("...in a different yard!");
   moveCritter(*house, seat, {scene->currentYard(), slot}, settleOn(slot));
   const auto tell = [house = house] { post(evtCritterMoved{house}); };
   if (other && carried)
@@ -128,6 +144,7 @@ void yardHand::dropOn(int slot) {
 }
 
 void yardHand::dropNowhere() {
+  Log::debug("Set down in an invalid spot!");
   const auto seat = seatOf(*held);
   if (seat->yard == scene->currentYard())
     scene->placeCritter(*held, scene->restOf(*seat));

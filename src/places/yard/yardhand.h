@@ -23,6 +23,8 @@ class yardHand : public life {
   void follow(point where);
   /// While the yard slides, the creature is kept until it has arrived.
   void letGo() { open = true; }
+  /// The yard has changed under the carried creature.
+  void arrived() const;
   void update();
 
  private:

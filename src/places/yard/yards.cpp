@@ -38,8 +38,22 @@ void put(modelHouse& house, const std::shared_ptr<CritterRecord>& critter, yardP
 }
 
 void startInterval(CritterRecord& critter) {
-  if (const auto* kind = critterKind(critter.id))
+  if (const auto* kind = critterdata::getData(critter.id))
     critter.timestamp = static_cast<double>(clock::wall() + kind->update * 60);
+}
+
+void logCritter(const CritterRecord& c, int yard) {
+  Log::debug("CHECK CRITTERS: Critter's Info");
+  Log::debug("CHECK CRITTERS: egg_id = {}", c.egg_id);
+  Log::debug("CHECK CRITTERS: name = {}", c.name);
+  Log::debug("CHECK CRITTERS: hatchdate = {}", c.hatchdate);
+  Log::debug("CHECK CRITTERS: id = {}", c.id);
+  Log::debug("CHECK CRITTERS: yard (stored in house data) {}", yard);
+  Log::debug("CHECK CRITTERS: yard (stored in critter data) = {}", c.yard);
+  if (c.yard != yard) Log::debug("CHECK CRITTERS: corrected yard (stored in critter data) = {}", yard);
+  Log::debug("CHECK CRITTERS: slot = {}", c.slot);
+  Log::debug("CHECK CRITTERS: offset x = {}", c.offset.x);
+  Log::debug("CHECK CRITTERS: offset y = {}", c.offset.y);
 }
 
 /// `settle` finds the creature its home; the encyclopedia looks where that is.
@@ -102,8 +116,7 @@ void checkCritters(modelHouse& house) {
   for (int n = 1; n <= house.getNumYards(); ++n) {
     const Yard& yard = *house.getBackyard(n);
     for (auto& c : yard.critters) {
-      Log::debug("CHECK CRITTERS: {} ({}, {}) stands in yard {}, by its record in yard {} on slot {}", c->name, c->id,
-                 c->egg_id, n, c->yard, c->slot);
+      logCritter(*c, n);
       c->yard = n;
       if (c->slot < 1 || c->slot > modelHouse::critMax || standingOn(yard, c->slot) != c) astray.push_back(c);
     }
@@ -115,7 +128,7 @@ void checkCritters(modelHouse& house) {
 }
 
 const critterGift* waitingGift(const CritterRecord& critter) {
-  const auto* kind = critterKind(critter.id);
+  const auto* kind = critterdata::getData(critter.id);
   if (!kind || (critter.rewarded && !critter.hasreward.value_or(false))) return nullptr;
   const critterGift& gift = critter.rewarded ? kind->gift : kind->reward;
   return gift.coins > 0 || !gift.item.empty() ? &gift : nullptr;

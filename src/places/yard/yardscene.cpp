@@ -64,10 +64,9 @@ void yardScene::fillWindow() {
   for (auto& g : grounds->children()) static_cast<group&>(*g).children().front()->xScale = groundStretch();
 }
 
-bool yardScene::anyFlying() const {
-  return std::any_of(critters.begin(), critters.end(), [](const std::shared_ptr<yardCritter>& c) {
-    return !c->destroyed() && c->state() == yardCritter::flying;
-  });
+bool yardScene::any(yardCritter::states s) const {
+  return std::any_of(critters.begin(), critters.end(),
+                     [s](const std::shared_ptr<yardCritter>& c) { return !c->destroyed() && c->state() == s; });
 }
 
 void yardScene::update() {
@@ -82,7 +81,7 @@ void yardScene::update() {
 point yardScene::restOf(const CritterRecord& record) const {
   const auto slot = static_cast<std::size_t>(std::clamp(record.slot, 1, modelHouse::critMax));
   const artPoint& p = args.house->type().backyard.slots.at(slot - 1);
-  const auto* kind = critterKind(record.id);
+  const auto* kind = critterdata::getData(record.id);
   return point{p.x + record.offset.x, p.y + record.offset.y} + (kind ? point{kind->dx, kind->dy} : point{});
 }
 
@@ -99,7 +98,7 @@ std::shared_ptr<yardCritter> yardScene::figureOf(const std::shared_ptr<CritterRe
 }
 
 std::shared_ptr<yardCritter> yardScene::makeCritter(const std::shared_ptr<CritterRecord>& record) {
-  const auto* kind = critterKind(record->id);
+  const auto* kind = critterdata::getData(record->id);
   if (!kind) {
     Log::info("Cannot find critter {}", record->id);
     return nullptr;
@@ -127,7 +126,11 @@ void yardScene::layoutCritters() {
 
 /// Nothing for who has a figure already, as a carried creature has.
 std::shared_ptr<yardCritter> yardScene::show(const std::shared_ptr<CritterRecord>& record) {
-  const auto c = figureOf(record) ? nullptr : makeCritter(record);
+  if (const auto known = figureOf(record)) {
+    if (known->state() == yardCritter::held) Log::debug("Skipping load of the critter we are holding");
+    return nullptr;
+  }
+  const auto c = makeCritter(record);
   if (c) placeCritter(*c, restOf(*record));
   return c;
 }
@@ -165,6 +168,7 @@ void yardScene::switchYard(int to, std::function<void()> then) {
   marks->x = shift;
   const auto arrive = [=, this] {
     leaving->destroy();
+    if (any(yardCritter::held)) Log::debug("Did not unload the one we are holding!");
     grounds->children().front()->destroy();
     slider->x = ground->x = cui.all->x = marks->x = 0;
     yard = to;

@@ -23,7 +23,7 @@ class yardScene : public group {
 
   int currentYard() const { return yard; }
   bool switching() const { return sliding.running(); }
-  bool anyFlying() const;
+  bool anyFlying() const { return any(yardCritter::flying); }
   /// Lets the creatures float.
   void update();
 
@@ -63,6 +63,7 @@ class yardScene : public group {
     std::shared_ptr<image> glow, spot;
   };
 
+  bool any(yardCritter::states s) const;
   std::shared_ptr<group> addGround(double x);
   void addMarkers();
   void fillWindow();

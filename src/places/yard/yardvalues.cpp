@@ -29,7 +29,7 @@ void crowd(const inspector::path&, const json& count) {
   for (auto& yard : house().backyard) yard.critters.clear();
   for (int i = 0; i < count.get<int>(); ++i) {
     const std::string name = "c" + std::to_string(i + 1);
-    const auto c = makeCritterData({.id = CDAT().at(static_cast<std::size_t>(i) * 8 % CDAT().size()).id,
+    const auto c = makeCritterData({.id = CDAT().at(static_cast<std::size_t>(i * 8 % critterdata::max())).id,
                                     .egg_id = name,
                                     .name = name,
                                     .yard = i / modelHouse::critMax + 1,

@@ -12,14 +12,14 @@
 namespace {
 
 const CritterKind& kindNamed(const std::string& id) {
-  const CritterKind* kind = critterKind(id);
+  const CritterKind* kind = critterdata::getData(id);
   if (!kind) throw std::invalid_argument("There is no creature of the kind " + id + ".");
   return *kind;
 }
 
 std::string giftName(const critterGift& gift) {
   if (gift.item.empty()) return fill(L("giftCoins"), {N(gift.coins)});
-  const auto item = findItem(gift.item);
+  const auto item = loadDatabaseForId(gift.item);
   return item ? itemTitle(*item) : "";
 }
 

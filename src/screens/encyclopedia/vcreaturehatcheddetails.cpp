@@ -93,7 +93,7 @@ class vCreatureHatchedDetails : public creaturePage {
     const place at{.parent = column, .x = margin + 55, .y = giftbox->y};
     if (def.gift.item.empty())
       fitInto(*make<image>({.file = "art/menus/bank/b1.png", .at = at}), 80, 80);
-    else if (const auto item = findItem(def.gift.item))
+    else if (const auto item = loadDatabaseForId(def.gift.item))
       fitInto(*ItemBase(item).getIcon(at), 80, 80);
 
     if (data->slot <= 0) return;

@@ -51,14 +51,14 @@ std::vector<chapter> hatched() {
   std::vector<std::shared_ptr<CritterRecord>> records;
   for (auto& entry : APP->session.user->encyc.releasedeggs) {
     const std::string id = entry->eggtype == "tutorial" ? entry->eggtype : entry->eggtype + entry->personality;
-    if (!critterKind(id)) {
+    if (!critterdata::getData(id)) {
       Log::info("Failed to obtain data for critter {}, {}, {}", id, entry->instanceid, entry->name);
       continue;
     }
     records.push_back(makeCritterData({.id = id, .egg_id = entry->instanceid, .name = entry->name}));
     records.back()->timestamp = entry->timestamp;
   }
-  const auto rank = [](auto& r) { return std::pair(critterKind(r->id)->critterno, r->timestamp); };
+  const auto rank = [](auto& r) { return std::pair(critterdata::getData(r->id)->critterno, r->timestamp); };
   std::stable_sort(records.begin(), records.end(), [&](auto& a, auto& b) { return rank(a) < rank(b); });
 
   std::vector<chapter> all;

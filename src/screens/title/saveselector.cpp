@@ -14,7 +14,7 @@ saveSelector::saveSelector(const Args& a) : group({.at = a.at}), saves(a.saves) 
   const auto arrow = [&](const std::string& file, int step) {
     return add<button>({.defaultFile = "art/menus/" + file + ".png",
                         .rapidPress = true,
-                        .onRelease = [this, step] { select(index + step); },
+                        .onRelease = [this, step] { selectSave(index + step); },
                         .at = {.x = step * reach, .id = step > 0 ? "next" : "previous"}});
   };
   const auto right = arrow("yellowarrow", 1);
@@ -35,10 +35,10 @@ saveSelector::saveSelector(const Args& a) : group({.at = a.at}), saves(a.saves) 
   name = add<label>({.font = face::Andes, .size = B.CLOUDSAVE_DEVICE_FONTSIZE, .ink = inks::text, .at = {.y = -20}});
   date =
       add<label>({.font = face::Andes, .size = B.CLOUDSAVE_SAVEDATE_FONTSIZE, .ink = {.4f, .4f, .4f}, .at = {.y = 22}});
-  select(0);
+  selectSave(0);
 }
 
-void saveSelector::select(int i) {
+void saveSelector::selectSave(int i) {
   const int last = static_cast<int>(saves.size());
   index = i > last ? 0 : i < 0 ? last : i;
   here->visible = index == 0;

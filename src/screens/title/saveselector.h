@@ -20,7 +20,7 @@ class saveSelector : public stage::group {
   explicit saveSelector(const Args& a);
 
   /// 0 = this device. Beyond either end it begins anew at the other.
-  void select(int index);
+  void selectSave(int index);
   int selected() const { return index; }
 
  private:

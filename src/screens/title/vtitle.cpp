@@ -147,7 +147,7 @@ void vTitle::tellNews() {
 void vTitle::play() {
   Log::debug("This session has a UUID of {}", getLSItem("deviceid", ""));
   if (getLSItem("eula", 0) != B.eulaVersion) return askForLicence();
-  if (cloudOffer::isDue()) return offerCloud();
+  if (cloudOffer::isDue()) return showCloudSave();
   if (!APP->session.user->sess("tutAll").is_null()) {
     APP->manager->updateRun();
     if (askForFavour()) return;
@@ -160,7 +160,7 @@ void vTitle::askForLicence() {
   const auto accept = [this] {
     setLSItem("eula", B.eulaVersion);
     if (cloudOffer::isDue())
-      offerCloud();
+      showCloudSave();
     else
       leaveFor("vNhood");
   };
@@ -203,7 +203,7 @@ void vTitle::askFor(const std::string& mark, const std::string& words, bool (*op
        }});
 }
 
-void vTitle::offerCloud() {
+void vTitle::showCloudSave() {
   cloud = makeFrom<cloudOffer>(
       cloudOffer::Args{.ask = [this](auto q) { return ask(std::move(q)); }, .leave = [this] { leaveFor("vNhood"); }});
   cloud->begin();

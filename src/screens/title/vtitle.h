@@ -29,7 +29,7 @@ class vTitle : public qvViewBase {
   void askForLicence();
   bool askForFavour();
   void askFor(const std::string& mark, const std::string& words, bool (*openPage)());
-  void offerCloud();
+  void showCloudSave();
   std::shared_ptr<titleQuestion> ask(titleQuestion::Args q);
 
   /// Covers the screen and goes on. Called again before it is covered, it leads to the later one.

@@ -14,7 +14,7 @@
 namespace {
 
 void ways(const galleryPage& page) {
-  addSettingsButton(*page.paper);
+  ButtonSettings(*page.paper);
   addEncycloButton(*page.paper);
   const auto row = make<encitem>({.item = encEntry::ofEggType("cloud"), .at = {.parent = page.paper, .y = 200}});
   row->select();

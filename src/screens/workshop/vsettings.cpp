@@ -1,5 +1,5 @@
 // The settings as a machine room, whose two yellow gears are levers that set it going. In play the shelf holds the
-// settings; only `addSettingsButton` leads here, and only the gallery shows that.
+// settings; only `ButtonSettings` leads here, and only the gallery shows that.
 #include <fmt/format.h>
 #include "app/app.h"
 #include "app/audio.h"

@@ -4,7 +4,7 @@
 #include "framework/followwindow.h"
 #include "ui/sounds.h"
 
-std::shared_ptr<button> addSettingsButton(group& parent, double alpha) {
+std::shared_ptr<button> ButtonSettings(group& parent, double alpha) {
   const auto open = [] {
     APP->loadView("vSettings");
     playSound("uibeep");

@@ -43,7 +43,7 @@ void tHouse::phase1() {
 void tHouse::phase2() {
   begin("phase2", &tHouse::phase2, false);
   afterwards(800, [this] {
-    if (!host.basket(firstBasket).owns()) host.giveBasket(firstBasket);
+    if (!host.basket(firstBasket).owns()) host.addNewBasket(firstBasket);
     host.benabled = true;
   });
   openSmallPopup({.says = {"tutHouseTitle2", "tutHouseDesc2"}});

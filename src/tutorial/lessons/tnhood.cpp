@@ -1,4 +1,5 @@
 #include "tutorial/lessons/tnhood.h"
+#include "framework/log.h"
 #include "places/nhood/vnhood.h"
 #include "tutorial/lessons/progress.h"
 
@@ -6,7 +7,10 @@ tNhood::tNhood(vNhood& h) : tBase(h), host(h) {}
 
 /// A mark that says something else leads to the house, unless the egg has hatched already.
 void tNhood::onStart() {
-  const bool hatched = progress::of("tutHood1") == "getreward" || progress::of("gametut") == "endTutorial";
+  const std::string mark = progress::of("tutHood1");
+  if (!mark.empty() && mark != "enterhouse" && mark != "getreward")
+    Log::warn("Unable to continue tNhood with id \"{}\"!", mark);
+  const bool hatched = mark == "getreward" || progress::of("gametut") == "endTutorial";
   host.disablegates = !hatched;
   host.disablehouse = hatched;
   host.benabled = true;
