@@ -50,7 +50,7 @@ void writeDigits(const std::shared_ptr<group>& digits, int count, double width) 
     font.getImg({digit}, {.parent = digits, .x = left});
     left += font.charw;
   }
-  digits->setScale(std::min(1., width / digits->width()));
+  AS::scaleTo(*digits, digits->width(), width, 1);
 }
 
 void keepIn(corner where, node& n, double margin) {

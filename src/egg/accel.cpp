@@ -1,5 +1,4 @@
 #include "egg/accel.h"
-#include <numbers>
 #include "app/app.h"
 #include "app/tuning.h"
 #include "stage/device.h"
@@ -18,7 +17,7 @@ void accel::read(const accelerometer& r) {
   if (APP->gpause || length == 0) return;
   fx = .75 * r.xGravity / length + .25 * fx;
   fy = .75 * r.yGravity / length + .25 * fy;
-  const double angle = std::clamp(std::asin(std::clamp(-fy, -1., 1.)) * 180 / std::numbers::pi, -maxr, maxr);
+  const double angle = std::clamp(std::asin(std::clamp(-fy, -1., 1.)) * RAD2DEG, -maxr, maxr);
   change += std::abs(angle - ax);
   lastax = std::exchange(ax, fx > 0 ? -angle : angle);
 }

@@ -5,6 +5,7 @@
 #include "egg/eggshell.h"
 #include "egg/propitem.h"
 #include "egg/tumbkinactor.h"
+#include "framework/appconsts.h"
 #include "framework/log.h"
 
 namespace {
@@ -32,7 +33,7 @@ std::shared_ptr<node> pictureOf(const ItemDef& def, const std::optional<itemImag
   if (!which) return nullptr;
   if (const int* frame = std::get_if<int>(&*which)) return def.sheet.empty() ? nullptr : propitem(def, at, *frame);
   at.rotation += def.rot;
-  return make<image>({.file = "art/" + std::get<std::string>(*which) + ".png", .at = at});
+  return make<image>({.file = CONST::RES() + std::get<std::string>(*which) + ".png", .at = at});
 }
 
 std::optional<itemImage> mainPicture(const ItemDef& def) {

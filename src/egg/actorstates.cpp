@@ -1,5 +1,4 @@
 // What befalls the creature for a moment, and where it can be touched.
-#include <numbers>
 #include "app/app.h"
 #include "app/tuning.h"
 #include "data/dbtable.h"
@@ -7,6 +6,7 @@
 #include "egg/eggshell.h"
 #include "egg/tumbkinactor.h"
 #include "framework/layer.h"
+#include "framework/qvmath.h"
 #include "stage/clock.h"
 #include "stage/shape.h"
 #include "ui/parts/parthealth.h"
@@ -23,25 +23,19 @@ constexpr std::array<bodyCircle, 3> bodyCircles = {{{130, 126}, {200, 170}, {270
 
 double wholeBetween(int low, int high) { return static_cast<double>(stage::random().whole(low, high)); }
 
-point direction(point v) {
-  const double angle = std::atan2(v.y, v.x);
-  return {std::cos(angle), std::sin(angle)};
-}
+point direction(point v) { return v == point{} ? point{1, 0} : v.normalize(); }
 
 point placeOf(const node& n) { return n.toContent({}); }
 
 /// Offsets from the creature for `n` particles: every lane gets its turn before one gets the next.
 std::vector<double> healthLanes(int n) {
-  std::array<int, 5> left{};
-  for (int i = 1; i <= n; ++i) ++left[static_cast<std::size_t>(i % 5)];
   std::vector<double> offsets;
-  for (int i = 0; i < n; ++i) {
-    std::vector<std::size_t> fullest;
-    for (std::size_t lane = 0; lane < left.size(); ++lane)
-      if (left[lane] == std::ranges::max(left)) fullest.push_back(lane);
-    const std::size_t lane = fullest[static_cast<std::size_t>(wholeBetween(0, static_cast<int>(fullest.size()) - 1))];
-    --left[lane];
-    offsets.push_back(static_cast<double>(lane) * 90 - 180);
+  while (n > 0) {
+    std::vector<int> lanes{1, 2, 3, 4, 0};
+    if (n % 5) lanes.resize(static_cast<std::size_t>(n % 5));
+    shuffle(lanes);
+    for (const int lane : lanes) offsets.push_back(lane * 90. - 180);
+    n -= static_cast<int>(lanes.size());
   }
   return offsets;
 }
@@ -126,7 +120,7 @@ void tumbkinactor::eyeFollow(point to) {
 
 /// A point of the egg's axis, which turns with the body.
 point tumbkinactor::onAxis(double fromTop) const {
-  const double turn = -eui->rotation * std::numbers::pi / 180;
+  const double turn = -eui->rotation * DEG2RAD;
   return point{ui->x, ui->y} + point{std::sin(turn), std::cos(turn)} * (fromTop + bodyui->y);
 }
 

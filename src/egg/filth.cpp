@@ -1,5 +1,4 @@
 #include "egg/filth.h"
-#include <numbers>
 #include "app/app.h"
 #include "app/tuning.h"
 #include "egg/eggshell.h"
@@ -76,7 +75,7 @@ void filth::updatePlumes(plumeWave& wave, double start, double strength, double 
   } else if (wave.tInit + plumeLife < APP->time) {
     for (auto& plume : std::exchange(wave.plumes, {})) plume->destroy();
   }
-  const double turn = angle * std::numbers::pi / 180;
+  const double turn = angle * DEG2RAD;
   const point risen = point{-std::sin(turn), -std::cos(turn)} * (plumeSpeed * (APP->time - wave.tInit));
   for (std::size_t i = 0; i < wave.plumes.size(); ++i) {
     image& plume = *wave.plumes[i];

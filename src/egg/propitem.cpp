@@ -2,6 +2,7 @@
 #include "data/dbtable.h"
 #include "data/dbtypes.h"
 #include "data/itemdef.h"
+#include "framework/appconsts.h"
 
 using namespace stage;
 
@@ -15,7 +16,7 @@ std::shared_ptr<node> propitem(const ItemDef& item, place at, std::optional<int>
   at.rotation += item.rot;
   if (item.sheet.empty()) {
     const auto* file = item.img ? std::get_if<std::string>(&*item.img) : nullptr;
-    return make<image>({.file = file ? "art/" + *file + ".png" : "", .at = at});
+    return make<image>({.file = file ? CONST::RES() + *file + ".png" : "", .at = at});
   }
   for (auto& own : {item.img, item.imgf, item.imgb})
     if (const int* number = own ? std::get_if<int>(&*own) : nullptr; number && !frame) frame = *number;

@@ -1,25 +1,32 @@
 #include "framework/application.h"
-#include <fmt/format.h>
-#include <malloc.h>
 #include "framework/debugbar.h"
 #include "framework/log.h"
-#include "framework/qvmath.h"
 #include "stage/clock.h"
 #include "stage/report.h"
 #include "stage/stage.h"
 
-qvApplicationBase::qvApplicationBase(const applicationOptions& o) : env(o.env), history(o.kinship) {
-  switch (o.env) {
-    case ENV_PROD: Log::debugLevel = logLevel::error; break;
-    case ENV_BETA: Log::debugLevel = logLevel::warn; break;
-    case ENV_DEV: Log::debugLevel = logLevel::info; break;
-    case ENV_DEBUG: Log::debugLevel = logLevel::debug; break;
+void logFor(int env) {
+  switch (env) {
+    case qvApplicationBase::ENV_PROD: Log::debugLevel = logLevel::error; break;
+    case qvApplicationBase::ENV_BETA: Log::debugLevel = logLevel::warn; break;
+    case qvApplicationBase::ENV_DEV: Log::debugLevel = logLevel::info; break;
+    case qvApplicationBase::ENV_DEBUG: Log::debugLevel = logLevel::debug; break;
     default: break;
   }
+}
+
+std::vector<splashView> firstViews(const applicationOptions& o) {
+  std::vector<splashView> all;
+  if (o.env <= qvApplicationBase::ENV_BETA || o.forceSplash) all = o.splash;
+  if (!o.entry.empty()) all.push_back({o.entry, {}});
+  return all;
+}
+
+qvApplicationBase::qvApplicationBase(const applicationOptions& o)
+    : env(o.env), history(o.kinship), entry(firstViews(o)) {
+  logFor(env);
   uui = make<group>({.at = {.parent = ui}});
   if (env >= ENV_DEV && !o.hideDebugbar) addDebugBar();
-  if (env <= ENV_BETA || o.forceSplash) entry = o.splash;
-  if (!o.entry.empty()) entry.push_back({o.entry, {}});
 
   hear<applicationStart>([this] {
     time = clock::now();
@@ -38,7 +45,7 @@ void qvApplicationBase::frame() {
   fdiff = idiff / 1000;
   time = clock::now();
   if (!gpause) gtime += idiff;
-  if (debugBar) showFigures();
+  if (debugBar) debugBar->showFigures(idiff);
   if (transition)
     transition->update();
   else if (currentView)
@@ -47,16 +54,6 @@ void qvApplicationBase::frame() {
   for (std::size_t i = 0; i < updaters.size(); ++i)
     if (const auto u = updaters[i]) u->update();
   std::erase(updaters, nullptr);
-}
-
-void qvApplicationBase::showFigures() {
-  if (idiff <= 0) return;
-  rates.push_back(roundUp(1000 / idiff));
-  if (rates.size() > 30) rates.pop_front();
-  double sum = 0;
-  for (double r : rates) sum += r;
-  const double memory = static_cast<double>(mallinfo2().uordblks) / 1024;
-  debugBar->setText(fmt::format("FPS: {:2.1f}  MEM:{:6.1f}Kb", sum / static_cast<double>(rates.size()), memory));
 }
 
 void qvApplicationBase::suspendApp() {
@@ -114,18 +111,20 @@ std::optional<historyEntry> qvApplicationBase::enter(const historyEntry& way) {
     if (to && way.transition) to->transition = way.transition;
     return to;
   }
-  if (way.view == "NEXT") {
-    if (entry.empty()) return {};
-    const splashView next = entry.front();
-    entry.erase(entry.begin());
-    return enter({next.view, next.args, next.transition});
-  }
+  if (way.view == "NEXT") return nextSplash();
   if (!viewExists(way.view)) {
     report("There is no view " + way.view + ".");
     return {};
   }
   history.enter(way);
   return way;
+}
+
+std::optional<historyEntry> qvApplicationBase::nextSplash() {
+  if (entry.empty()) return {};
+  const splashView next = entry.front();
+  entry.erase(entry.begin());
+  return enter({next.view, next.args, next.transition});
 }
 
 void qvApplicationBase::navigate(historyEntry way) {
@@ -138,13 +137,13 @@ void qvApplicationBase::navigate(historyEntry way) {
   to->args.parent = uui;
   const transitionArgs t{uui, currentView, to->view, to->args};
   transition = to->transition ? to->transition(t) : make<qvTransitionBase>(t);
-  hear<qvTransitionBase::done>(transition->ui->events(), [this](auto& e) { arrived(e.view); });
+  hear<qvTransitionBase::done>(transition->ui->events(), [this](auto& e) { onTransitionDone(e.view); });
   transition->run();
   if (transition->incoming()) currentView = transition->incoming();
   onOpened();
 }
 
-void qvApplicationBase::arrived(const std::shared_ptr<qvViewBase>& view) {
+void qvApplicationBase::onTransitionDone(const std::shared_ptr<qvViewBase>& view) {
   currentView = view;
   std::exchange(transition, nullptr)->destroy();
   takeWaitingWays();
@@ -168,7 +167,6 @@ void qvApplicationBase::addDebugBar() {
 
 void qvApplicationBase::removeDebugBar() {
   if (debugBar) std::exchange(debugBar, nullptr)->destroy();
-  rates.clear();
 }
 
 void qvApplicationBase::toggleDebugBar() {

@@ -31,6 +31,10 @@ struct applicationOptions {
   bool delaybegin = false;  // the application itself says when the first view opens
   bool hideDebugbar = false;
 };
+/// The first views in their order: splashes, which developers don't get to see, and the entry.
+std::vector<splashView> firstViews(const applicationOptions& o);
+/// The more of a developer's environment it is, the more is logged.
+void logFor(int env);
 
 class qvApplicationBase : public qvSpriteBase {
  public:
@@ -91,11 +95,11 @@ class qvApplicationBase : public qvSpriteBase {
 
  private:
   void frame();
-  void showFigures();
   void takeWaitingWays();
   void navigate(historyEntry way);
   std::optional<historyEntry> enter(const historyEntry& way);
-  void arrived(const std::shared_ptr<qvViewBase>& view);
+  std::optional<historyEntry> nextSplash();
+  void onTransitionDone(const std::shared_ptr<qvViewBase>& view);
 
   std::vector<splashView> entry;
   std::shared_ptr<qvTransitionBase> transition;
@@ -103,6 +107,5 @@ class qvApplicationBase : public qvSpriteBase {
   bool navigating = false;
   std::vector<std::shared_ptr<updater>> updaters;
   std::shared_ptr<qvDebugTextBar> debugBar;
-  std::deque<double> rates;
   bool asleep = false;
 };

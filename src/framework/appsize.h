@@ -1,6 +1,11 @@
 // The content area and its percentages, by which every screen lays itself out: AS::w50 is half its width.
 #pragma once
+#include <limits>
 #include "stage/screen.h"
+
+namespace stage {
+class node;
+}
 
 namespace AS {
 
@@ -20,5 +25,13 @@ inline constexpr double h1 = height * .01, h5 = height * .05, h10 = height * .1,
 /// The whole window in content coordinates; it changes with the window.
 inline stage::box screen() { return stage::screen::whole(); }
 inline constexpr stage::box content{0, 0, width, height};
+
+/// Tells the terminal the content area's size, once.
+void processAppSize();
+
+/// What makes `size` as long as `target`, but no more than `most`; 1 when there is nothing to scale.
+double scaleTo(double size, double target, double most = std::numeric_limits<double>::infinity());
+/// Scales the object by it, too.
+double scaleTo(stage::node& n, double size, double target, double most = std::numeric_limits<double>::infinity());
 
 }  // namespace AS

@@ -56,6 +56,10 @@ void qvCoverFlow::onMove() {
   for (std::size_t i = 0; i < slots.size(); ++i) layOut(i);
 }
 
+void qvCoverFlow::layout() {
+  for (std::size_t i = 0; i < slots.size(); ++i) slots[i].item->x = a.snapon * static_cast<double>(i);
+}
+
 void qvCoverFlow::dragTo(double to) {
   nx = std::clamp(to, lowest() + middle - 10, middle + 10);
   onMove();

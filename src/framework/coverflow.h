@@ -45,6 +45,8 @@ class qvCoverFlow : public qvDragArea {
   void update() override;
   /// Lays all items out.
   void onMove();
+  /// A plain row instead. Nothing in the game uses it.
+  void layout();
 
  protected:
   double position() const override { return nx; }

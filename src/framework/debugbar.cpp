@@ -1,5 +1,11 @@
 #include "framework/debugbar.h"
+#include <fmt/format.h>
+#include <malloc.h>
+#include <numeric>
+#include "framework/appsize.h"
+#include "framework/qvmath.h"
 #include "stage/label.h"
+#include "stage/picture.h"
 #include "stage/shape.h"
 
 const std::string& systemFont() {
@@ -8,7 +14,7 @@ const std::string& systemFont() {
   return name;
 }
 
-qvDebugTextBar::qvDebugTextBar(const Args& a) : qvSpriteBase(a.at) {
+qvDebugTextBar::qvDebugTextBar(const Args& a) : qvSpriteBase(a.at), room(a.width - 10) {
   makeRectangle({.width = a.width,
                  .height = a.height,
                  .look = {.fill = color{0, 0, 0}},
@@ -24,5 +30,16 @@ qvDebugTextBar::qvDebugTextBar(const Args& a) : qvSpriteBase(a.at) {
 
 void qvDebugTextBar::setText(const std::string& text) {
   line->write(text);
+  AS::scaleTo(*line, line->width(), room, 1);
   ui->toFront();
+}
+
+void qvDebugTextBar::showFigures(double idiff) {
+  if (idiff <= 0) return;
+  rates.push_back(roundUp(1000 / idiff));
+  if (rates.size() > 30) rates.pop_front();
+  const double rate = std::accumulate(rates.begin(), rates.end(), 0.) / static_cast<double>(rates.size());
+  const double memory = static_cast<double>(mallinfo2().uordblks) / 1024;
+  const double pictures = static_cast<double>(picture::memory()) / 1048576;
+  setText(fmt::format("FPS: {:2.1f}  MEM:{:6.1f}Kb  VMEM:{:6.3f}Mb", rate, memory, pictures));
 }

@@ -1,5 +1,6 @@
 // A line of white text on a black strip, in front of everything.
 #pragma once
+#include <deque>
 #include "framework/sprite.h"
 
 namespace stage {
@@ -18,7 +19,11 @@ class qvDebugTextBar : public qvSpriteBase {
   };
   explicit qvDebugTextBar(const Args& a);
   void setText(const std::string& text);
+  /// How fast the frames come, and the memory in use. `idiff`: since the last frame, in milliseconds.
+  void showFigures(double idiff);
 
  private:
+  const double room;  // for the text
+  std::deque<double> rates;
   std::shared_ptr<label> line;
 };

@@ -5,15 +5,6 @@
 
 namespace {
 constexpr int mostPerFrame = 51;
-
-vector3 draw(const vector3& low, const vector3& high) {
-  vector3 out;
-  for (std::size_t i = 0; i < 3; ++i)
-    out[i] = low[i] == high[i]
-                 ? low[i]
-                 : static_cast<double>(stage::random().whole(std::llround(low[i]), std::llround(high[i])));
-  return out;
-}
 }  // namespace
 
 qvParticleEmitterBase::qvParticleEmitterBase(emitterArgs a, const std::shared_ptr<qv2DLayer>& into)
@@ -36,14 +27,12 @@ void qvParticleEmitterBase::stop() {
   if (emitDie) die();
 }
 
-void qvParticleEmitterBase::enable() {
-  if (enabled) return;
-  enabled = true;
+void qvParticleEmitterBase::onEnabled() {
   time = clock::now();  // nothing is made up for
 }
 
 void qvParticleEmitterBase::update() {
-  if (dead || !running || !enabled) return;
+  if (dead || !running || !enabled()) return;
   const double now = clock::now();
   if ((duration > 0 && durend < now) || countend == 0) return stop();
   for (int n = 0; n < mostPerFrame && countend != 0 && (rate == 0 || time + rate < now); ++n) {
@@ -54,14 +43,9 @@ void qvParticleEmitterBase::update() {
 }
 
 vector3 qvParticleEmitterBase::startPoint() const {
-  vector3 at = draw(offMin.value_or(offset), offMax.value_or(offMin.value_or(offset)));
-  at[0] += x, at[1] += y, at[2] += z;
-  if (const auto t = target.lock()) {
-    at[0] += t->x;
-    at[1] += t->y;
-    at[2] += t->z;
-  }
-  return at;
+  const vector3 low = offMin.value_or(offset), at = vector3{x, y, z} + low.random(offMax.value_or(low));
+  const auto t = target.lock();
+  return t ? at + vector3{t->x, t->y, t->z} : at;
 }
 
 void qvParticleEmitterBase::emit() {
@@ -73,13 +57,13 @@ void qvParticleEmitterBase::emit() {
                  .timek = timek.value_or(into->timek),
                  .pargs = pargs};
   if (gMin) {
-    const vector3 g = draw(*gMin, gMax.value_or(*gMin));
+    const vector3 g = gMin->random(gMax.value_or(*gMin));
     a.gx = g[0], a.gy = g[1], a.gz = g[2];
   }
   const auto& make =
       makers[static_cast<std::size_t>(stage::random().whole(0, static_cast<long long>(makers.size()) - 1))];
   const auto particle = make(a);
-  particle->applyImpulseV(draw(forMin, forMax));
+  particle->applyImpulseV(forMin.random(forMax));
   into->add(particle);
   if (efn) efn(particle);
 }

@@ -22,15 +22,13 @@ struct emitterArgs {
   std::function<void(const std::shared_ptr<qvParticleBase>&)> efn;  // gets every new particle
 };
 
-class qvParticleEmitterBase : public emitterArgs {
+class qvParticleEmitterBase : public emitterArgs, public qvMIXEnableDisable {
  public:
   qvParticleEmitterBase(emitterArgs a, const std::shared_ptr<qv2DLayer>& into);
 
   void start();
   void stop();
   void die() { dead = true; }
-  void enable();
-  void disable() { enabled = false; }
   void update();
   void emit();
   bool emitting() const { return running; }
@@ -39,10 +37,11 @@ class qvParticleEmitterBase : public emitterArgs {
   bool dead = false;
 
  private:
+  void onEnabled() override;
   vector3 startPoint() const;
   std::weak_ptr<qv2DLayer> layer;
   std::vector<particleMaker> makers;
-  bool running = false, enabled = true;
+  bool running = false;
   long long countend = 0;
   double durend = 0, time = 0;
 };

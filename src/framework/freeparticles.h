@@ -1,5 +1,5 @@
-// Flat particles with other limits: one that is moved by its body, and one that may leave the screen for a while.
-// Nothing in the game uses them.
+// Particles of other kinds: moved by a body, free to leave the screen for a while, or above a plane. Nothing in the
+// game uses them.
 #pragma once
 #include "framework/particle.h"
 #include "stage/physics.h"
@@ -20,4 +20,30 @@ class qv2DPhyParticle : public qv2DParticle {
 class qvScreenParticle : public qv2DParticle {
  public:
   explicit qvScreenParticle(const particleArgs& a);
+};
+
+/// What belongs to a plane. How it moves there, classes of its own say.
+class abovePlane {
+ public:
+  virtual ~abovePlane() = default;
+
+ protected:
+  /// Throws std::invalid_argument without a plane.
+  explicit abovePlane(std::shared_ptr<qvSpriteBase> ground);
+  virtual void updatePlane() {}
+  const std::shared_ptr<qvSpriteBase> ground;
+};
+
+class qvPlaneParticle : public qvParticleBase, public abovePlane {
+ public:
+  qvPlaneParticle(const particleArgs& a, std::shared_ptr<qvSpriteBase> ground);
+  void update() override;
+};
+
+class qvPlaneScreenParticle : public qvScreenParticle, public abovePlane {
+ public:
+  qvPlaneScreenParticle(const particleArgs& a, std::shared_ptr<qvSpriteBase> ground);
+
+ protected:
+  void updateScreen() override;
 };

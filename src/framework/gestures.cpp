@@ -1,21 +1,18 @@
 #include "framework/gestures.h"
 #include <cmath>
-#include <numbers>
 #include "framework/appsize.h"
 #include "framework/log.h"
 #include "stage/shape.h"
 
 namespace {
-constexpr double RAD2DEG = 180 / std::numbers::pi;
 /// The desktop's second finger comes down where the first one is: the pinch has both at once, and begins when they are
 /// as far apart as two real fingers must be.
 constexpr double fingerWidth = 40;
-
 }  // namespace
 
 gestureBase::gestureBase(const std::shared_ptr<group>& host)
     : sheet(makeTouchArea(AS::width, AS::height, {.parent = host, .x = AS::w50, .y = AS::h50})) {
-  sheet->onTouch(lasting(), [this](touch& t) { return enabled && onDrag(t); });
+  sheet->onTouch(lasting(), [this](touch& t) { return enabled() && onDrag(t); });
 }
 
 void gestureBase::onDestroy() { sheet->destroy(); }
@@ -62,7 +59,7 @@ pinchGesture::pinchGesture(const Args& a)
 
 pinchGesture::reach pinchGesture::between() const {
   const point d = fingers[0].now - fingers[1].now;
-  return {d.x * d.x + d.y * d.y, std::atan2(d.y, d.x) * RAD2DEG};
+  return {d.dot(d), std::atan2(d.y, d.x) * RAD2DEG};
 }
 
 bool pinchGesture::onDrag(touch& t) {
@@ -124,12 +121,6 @@ bool pinchGesture::lift(int id) {
   clearAll();
   if (fn) fn({.state = pinchReport::states::pinchdone});
   return true;
-}
-
-void pinchGesture::disable() {
-  if (!enabled) return;
-  gestureBase::disable();
-  clearAll();
 }
 
 void pinchGesture::clearAll() {

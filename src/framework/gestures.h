@@ -7,18 +7,12 @@
 #include "framework/sprite.h"
 
 /// Listens on an invisible sheet over the whole content area.
-class gestureBase : public life {
- public:
-  bool isEnabled() const { return enabled; }
-  virtual void enable() { enabled = true; }
-  virtual void disable() { enabled = false; }
-
+class gestureBase : public life, public qvMIXEnableDisable {
  protected:
   explicit gestureBase(const std::shared_ptr<group>& host);
   void onDestroy() override;
   virtual bool onDrag(touch& t) = 0;
   const std::shared_ptr<node> sheet;
-  bool enabled = true;
 };
 
 struct arcReport {
@@ -74,11 +68,10 @@ class pinchGesture : public gestureBase {
     bool debug = false;  // marks the fingers
   };
   explicit pinchGesture(const Args& a);
-  /// Also forgets the fingers.
-  void disable() override;
   void clearAll();
 
  protected:
+  void onDisabled() override { clearAll(); }
   bool onDrag(touch& t) override;
   void onDestroy() override;
 

@@ -1,7 +1,7 @@
 #include "framework/inspector.h"
 #include <map>
-#include <sstream>
 #include <stdexcept>
+#include "framework/qvstring.h"
 
 namespace inspector {
 
@@ -17,13 +17,6 @@ std::map<std::string, offered>& values() {
 std::map<std::string, std::function<std::vector<std::string>()>>& logs() {
   static std::map<std::string, std::function<std::vector<std::string>()>> all;
   return all;
-}
-
-path split(const std::string& text) {
-  path out;
-  std::istringstream in(text);
-  for (std::string part; std::getline(in, part, '.');) out.push_back(part);
-  return out;
 }
 
 const offered& find(const std::string& name) {
@@ -47,7 +40,7 @@ void offerLog(const std::string& name, std::function<std::vector<std::string>()>
 }
 
 nlohmann::json get(const std::string& where) {
-  const path p = split(where);
+  const path p = qvUString::split(where, ".");
   if (p.empty()) throw std::runtime_error("no value is named");
   nlohmann::json tree = find(p[0]).get();
   for (std::size_t i = 1; i < p.size(); ++i) {
@@ -59,7 +52,7 @@ nlohmann::json get(const std::string& where) {
 }
 
 void set(const std::string& where, const nlohmann::json& value) {
-  path p = split(where);
+  path p = qvUString::split(where, ".");
   if (p.empty()) throw std::runtime_error("no value is named");
   const auto& o = find(p[0]);
   if (!o.set) throw std::runtime_error(p[0] + " can't be changed");

@@ -21,7 +21,7 @@ depth qv2DLayer::depthOf(const qvSpriteBase& s) const { return order ? order(s) 
 
 void qv2DLayer::update() {
   if (destroyed() || !enabled() || walking) return;
-  updateEmitters();
+  PE.update();
   if (sorted) {
     sortMembers();
     arrange();
@@ -39,12 +39,6 @@ void qv2DLayer::update() {
   }
   walking = false;
   std::erase(inside, nullptr);
-}
-
-void qv2DLayer::updateEmitters() {
-  for (std::size_t i = emitters.size(); i-- > 0;)
-    if (i < emitters.size()) std::shared_ptr(emitters[i])->update();
-  std::erase_if(emitters, [](auto& e) { return e->dead; });
 }
 
 /// The order hardly changes from frame to frame: who has moved is carried past its neighbours.
@@ -102,13 +96,14 @@ void qv2DLayer::drop(std::size_t i) {
 }
 
 std::shared_ptr<qvParticleEmitterBase> qv2DLayer::emit(emitterArgs a) {
-  emitters.push_back(std::make_shared<qvParticleEmitterBase>(std::move(a), self<qv2DLayer>()));
-  return emitters.back();
+  const auto emitter = std::make_shared<qvParticleEmitterBase>(std::move(a), self<qv2DLayer>());
+  PE.add(emitter);
+  return emitter;
 }
 
 void qv2DLayer::completeAllEmitters(bool atOnce) {
   Log::debug("completeAllEmitters");
-  for (auto& e : emitters) {
+  for (auto& e : PE.members()) {
     Log::debug("  Found emitter : {}", e->name);
     if (e->left() > 0) Log::debug("      **** WARNING: Particles yet to emit : {}", e->left());
     e->stop();
@@ -144,19 +139,19 @@ std::vector<member> qv2DLayer::getAllInArea(point at, double half, double chance
 }
 
 void qv2DLayer::onEnabled() {
-  for (auto& e : emitters) e->enable();
+  PE.enable();
   for (auto& m : inside)
     if (m) m->enable();
 }
 
 void qv2DLayer::onDisabled() {
-  for (auto& e : emitters) e->disable();
+  PE.disable();
   for (auto& m : inside)
     if (m) m->disable();
 }
 
 void qv2DLayer::onDestroy() {
-  emitters.clear();
+  PE.destroy();
   const auto all = std::exchange(inside, {});
   for (auto m = all.rbegin(); m != all.rend(); ++m)
     if (*m) (*m)->destroy();

@@ -1,6 +1,7 @@
 // Holds game objects that stand before and behind one another, and the particles that fly among them.
 #pragma once
 #include "framework/emitter.h"
+#include "framework/updaterengine.h"
 
 class qv2DLayer : public qvSpriteBase {
  public:
@@ -42,7 +43,6 @@ class qv2DLayer : public qvSpriteBase {
 
  private:
   depth depthOf(const qvSpriteBase& s) const;
-  void updateEmitters();
   void sortMembers();
   void arrange();
   void drop(std::size_t i);
@@ -51,7 +51,7 @@ class qv2DLayer : public qvSpriteBase {
   const std::function<depth(const qvSpriteBase&)> order;
   const std::function<void(const std::shared_ptr<qvSpriteBase>&)> removeCallback;
   std::vector<std::shared_ptr<qvSpriteBase>> inside;
-  std::vector<std::shared_ptr<qvParticleEmitterBase>> emitters;
+  qvUpdaterEngine<qvParticleEmitterBase> PE;
   bool walking = false;
 };
 

@@ -31,6 +31,17 @@ int open(const addrinfo& a) {
   return handle;
 }
 
+/// Address and port of one end of a connection.
+std::pair<std::string, std::string> endOf(int handle, decltype(getpeername)* which) {
+  sockaddr_storage end{};
+  socklen_t size = sizeof end;
+  char host[64] = "", service[16] = "0";
+  which(handle, reinterpret_cast<sockaddr*>(&end), &size);
+  getnameinfo(reinterpret_cast<sockaddr*>(&end), size, host, sizeof host, service, sizeof service,
+              NI_NUMERICHOST | NI_NUMERICSERV);
+  return {host, service};
+}
+
 bool ready(int handle, short what) {
   pollfd p{handle, what, 0};
   return poll(&p, 1, 0) > 0;
@@ -48,6 +59,11 @@ std::unique_ptr<lineSocket> lineSocket::to(const std::string& address, int port)
 }
 
 lineSocket::~lineSocket() { close(handle); }
+
+std::string lineSocket::peer() const {
+  const auto [host, service] = endOf(handle, getpeername);
+  return host + ":" + service;
+}
 
 void lineSocket::send(const std::string& line) {
   if (now != states::closed) out += line + "\r\n";
@@ -98,17 +114,13 @@ void lineSocket::read() {
 lineListener::lineListener(const std::string& address, int port) {
   const auto where = find(address, port, AI_PASSIVE);
   handle = open(*where);
-  if (bind(handle, where->ai_addr, where->ai_addrlen) || listen(handle, 1)) {
-    const int e = errno;
+  const bool bound = bind(handle, where->ai_addr, where->ai_addrlen) == 0;
+  if (!bound || listen(handle, 1)) {
+    const std::string reason = std::strerror(errno);
     close(handle);
-    throw std::runtime_error(std::strerror(e));
+    throw std::runtime_error((bound ? "listen error: " : "bind error: ") + reason);
   }
-  sockaddr_storage own{};
-  socklen_t size = sizeof own;
-  char service[16] = "0";
-  getsockname(handle, reinterpret_cast<sockaddr*>(&own), &size);
-  getnameinfo(reinterpret_cast<sockaddr*>(&own), size, nullptr, 0, service, sizeof service, NI_NUMERICSERV);
-  number = std::atoi(service);
+  number = std::stoi(endOf(handle, getsockname).second);
 }
 
 lineListener::~lineListener() { close(handle); }

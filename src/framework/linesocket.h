@@ -17,6 +17,8 @@ class lineSocket {
   lineSocket& operator=(const lineSocket&) = delete;
 
   states state() const { return now; }
+  /// "127.0.0.1:8997"
+  std::string peer() const;
   void send(const std::string& line);
   /// Writes what the other end takes, and hands over every whole line that has come.
   void serve(const std::function<void(const std::string&)>& hear);
@@ -32,7 +34,7 @@ class lineSocket {
 /// Waits for connections.
 class lineListener {
  public:
-  /// Port 0 takes a free one. Throws std::runtime_error with the reason when it can't listen.
+  /// Port 0 takes a free one. Throws std::runtime_error when it can't listen: "bind error: …" or "listen error: …".
   lineListener(const std::string& address, int port);
   ~lineListener();
   lineListener(const lineListener&) = delete;

@@ -1,5 +1,4 @@
 #include "framework/localizer.h"
-#include <cstdio>
 #include "framework/dir.h"
 #include "framework/fields.h"
 #include "framework/log.h"
@@ -51,7 +50,7 @@ void qvLocalizer::load(std::string code) {
   std::replace(code.begin(), code.end(), '-', '_');
   const auto& known = languages();
   if (std::find(known.begin(), known.end(), code) == known.end()) {
-    std::printf("Language not found: %s  - defaulting to english\n", code.c_str());
+    printo("Language not found: {}  - defaulting to english", code);
     code = "en";
   }
   db.clear();
@@ -60,6 +59,7 @@ void qvLocalizer::load(std::string code) {
   for (auto& [id, path] : readData<table>("data/graphics.json"))
     gdb[id] = path.in(code).empty() ? path.en : path.in(code);
   language = code;
+  printo("L10N: loaded language \"{}\"", code);
 }
 
 std::string qvLocalizer::text(const std::string& token) const {

@@ -1,5 +1,6 @@
 #include "framework/log.h"
 #include <cstdio>
+#include <utility>
 #include "stage/bus.h"
 
 namespace Log {
@@ -9,10 +10,10 @@ constexpr const char* names[] = {"FATAL", "ERROR", "WARN", "INFO", "DEBUG"};
 }
 
 void init(logLevel level) {
-  static const bool first = std::puts("::: lvLog started...") >= 0;
-  static_cast<void>(first);
+  static bool started = false;
+  if (!std::exchange(started, true)) printo("::: lvLog started...");
   debugLevel = level;
-  std::printf("Log initialized at level: %d\n", static_cast<int>(level));
+  printo("Log initialized at level: {}", static_cast<int>(level));
 }
 
 void write(logLevel level, std::string_view key, const std::string& message) {

@@ -19,7 +19,8 @@ namespace Log {
 inline logLevel debugLevel = logLevel::error;  // the most detailed level still written
 inline bool printToTerminal = true;
 
-void init(logLevel level);
+/// Tells the terminal which level holds.
+void init(logLevel level = debugLevel);
 /// Errors always pass.
 inline bool passes(logLevel level) { return level <= logLevel::error || level <= debugLevel; }
 void write(logLevel level, std::string_view key, const std::string& message);

@@ -4,18 +4,26 @@
 
 namespace {
 constexpr double patience = 7000;  // milliseconds for a connection to come up
+
+std::string lineOf(const nlohmann::json& record) {
+  return record.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
 }
+
+nlohmann::json logged(const std::string& message, int level) {
+  return {{"cname", "log"}, {"message", message}, {"level", level}};
+}
+}  // namespace
 
 lvLumivar::lvLumivar(const Args& a) : introduction{{"cname", "init"}, {"app", a.app}, {"mods", a.mods}} {
   hear<lvLogEvent>([this](const lvLogEvent& e) {
-    if (e.key.empty()) send({{"cname", "log"}, {"message", e.message}, {"level", static_cast<int>(e.level)}});
+    if (e.key.empty()) tell(logged(e.message, static_cast<int>(e.level)));
   });
   eachFrame([this] { poll(); });
 }
 
 bool lvLumivar::connect(const std::string& host, int port) {
   if (socket) {
-    Log::warn("Lumivar: 'connect' called while already connect(ing|ed) to {}", where);
+    Log::warn("Lumivar: 'connect' called while already {} to {}", alreadyConnected(), where);
     return false;
   }
   where = host + ":" + std::to_string(port);
@@ -35,7 +43,7 @@ void lvLumivar::disconnect() {
 }
 
 void lvLumivar::send(const nlohmann::json& record) {
-  if (introduced) socket->send(record.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace));
+  if (introduced) socket->send(lineOf(record));
 }
 
 void lvLumivar::poll() {
@@ -50,3 +58,9 @@ void lvLumivar::poll() {
     Log::info("TCPClient: connected to {}", where);
   }
 }
+
+void lvClient::tell(const nlohmann::json& message) {
+  if (socket) socket->send(lineOf(message));
+}
+
+void lvClient::sendData() { tell(logged("A message to try the connection", int(stage::random().whole(0, 3)))); }

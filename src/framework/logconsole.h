@@ -5,11 +5,13 @@
 #include "framework/linesocket.h"
 #include "stage/life.h"
 
+struct consoleArgs {
+  nlohmann::json app, mods;  // how the application introduces itself
+};
+
 class lvLumivar : public stage::life {
  public:
-  struct Args {
-    nlohmann::json app, mods;  // how the application introduces itself
-  };
+  using Args = consoleArgs;
   explicit lvLumivar(const Args& a);
 
   /// False when it is connected or connecting already, or when there is no such address.
@@ -20,13 +22,28 @@ class lvLumivar : public stage::life {
   void send(const nlohmann::json& record);
 
  protected:
+  virtual void tell(const nlohmann::json& message) { send(message); }
+  virtual const char* alreadyConnected() const { return "connect(ing|ed)"; }
   void onDestroy() override { disconnect(); }
+  std::unique_ptr<lineSocket> socket;
 
  private:
   void poll();
   const nlohmann::json introduction;
-  std::unique_ptr<lineSocket> socket;
   std::string where;
   double since = 0;
   bool introduced = false;
+};
+
+/// Its older twin: what is logged while it connects goes out before the introduction.
+class lvClient : public lvLumivar {
+ public:
+  using lvLumivar::lvLumivar;
+  void send(const nlohmann::json& record) = delete;
+  /// Any message, to try the connection.
+  void sendData();
+
+ protected:
+  void tell(const nlohmann::json& message) override;
+  const char* alreadyConnected() const override { return "connected"; }
 };

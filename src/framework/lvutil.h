@@ -1,6 +1,7 @@
 // Text of any value, for messages.
 #pragma once
 #include <concepts>
+#include <cstdio>
 #include <nlohmann/json.hpp>
 #include <set>
 #include <string>
@@ -31,6 +32,12 @@ std::string fillText(std::string_view format, const std::vector<std::string>& va
 template <class... A>
 std::string prints(std::string_view format, const A&... values) {
   return fillText(format, {textOf(values)...});
+}
+
+/// The same to the terminal, as a line of its own, whatever the log's level.
+template <class... A>
+void printo(std::string_view format, const A&... values) {
+  std::puts(prints(format, values...).c_str());
 }
 
 /// The pieces between the separators. With `most` above 0, the first pieces only.

@@ -38,9 +38,10 @@ void qvParticleBase::update() {
     rot *= rotRate;
   }
   const double grip = onground ? friction : 1;
-  vx += gx * dt * grip;
-  vy += gy * dt * grip;
-  vz += gz * dt;
+  vx += (gx + ax) * dt * grip;
+  vy += (gy + ay) * dt * grip;
+  vz += (gz + az) * dt;
+  ax = ay = az = 0;
   x += vx * dt;
   y += vy * dt;
   z += vz * dt;
@@ -55,6 +56,12 @@ void qvParticleBase::applyImpulseV(const vector3& impulse) {
   vx += impulse[0] / mass;
   vy += impulse[1] / mass;
   vz += impulse[2] / mass;
+}
+
+void qvParticleBase::applyForceV(const vector3& force) {
+  ax += force[0] / mass;
+  ay += force[1] / mass;
+  az += force[2] / mass;
 }
 
 void qvParticleBase::complete(bool touched, bool atOnce) {

@@ -2,16 +2,16 @@
 // A class enters itself under its name, by which emitters and data files call for it:
 //   const particleEntry partheartEntry("partheart", makeParticle<partheart>);
 #pragma once
-#include <array>
 #include <functional>
 #include <optional>
 #include <string>
 #include <vector>
+#include "framework/qvvector.h"
 #include "framework/sprite.h"
 
 class qvParticleBase;
 
-using vector3 = std::array<double, 3>;  // x, y, height
+using vector3 = qvVector3;  // x, y, height
 
 /// What every particle falls with unless it is told otherwise, in points per second squared.
 inline constexpr double commonGravity = 600;
@@ -52,6 +52,8 @@ class qvParticleBase : public qvSpriteBase {
 
   void update() override;
   void applyImpulseV(const vector3& impulse);
+  /// Acts during the next frame. Nothing in the game uses it.
+  void applyForceV(const vector3& force);
   virtual void die() { dead = true; }
   /// Tells the one who waits for this particle, unless it has been told.
   void complete(bool touched = false, bool atOnce = false);

@@ -10,12 +10,13 @@ class qvRemoteAccel : public stage::life {
   struct Args {
     std::string address = "127.0.0.1";
     int port = 8997;
-    std::function<void(const std::string&)> onRead;  // gets every line that is not empty
+    std::function<void(const std::string&)> onRead;  // gets every line that is not empty; else the terminal does
   };
   /// Listens at once; `listening` tells whether it could.
   explicit qvRemoteAccel(const Args& a);
   bool listening() const { return server != nullptr; }
   int port() const { return server ? server->port() : 0; }
+  void closeclient() { client.reset(); }
   void close();
 
  protected:

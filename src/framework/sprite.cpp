@@ -28,18 +28,6 @@ void qvSpriteBase::update() {
   ui->y = y - z;
 }
 
-void qvSpriteBase::enable() {
-  if (on) return;
-  on = true;
-  onEnabled();
-}
-
-void qvSpriteBase::disable() {
-  if (!on) return;
-  on = false;
-  onDisabled();
-}
-
 void qvSpriteBase::wasAdded(qv2DLayer& l) {
   inLayer = l.self<qv2DLayer>();
   onAdded();

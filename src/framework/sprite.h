@@ -1,6 +1,7 @@
 // The base of every game object that stands on screen: it owns a display group `ui`, a place with a height above the
 // ground, and ends together with its group.
 #pragma once
+#include "framework/switches.h"
 #include "stage/node.h"
 
 using namespace stage;
@@ -18,7 +19,7 @@ struct spriteArgs {
   double z = 0, friction = 1, bounce = .3;
 };
 
-class qvSpriteBase : public life {
+class qvSpriteBase : public life, public qvMIXEnableDisable {
  public:
   explicit qvSpriteBase(const spriteArgs& a = {});
   explicit qvSpriteBase(const place& at) : qvSpriteBase(spriteArgs{.at = at}) {}
@@ -36,10 +37,6 @@ class qvSpriteBase : public life {
   /// One frame. The base places the group.
   virtual void update();
 
-  bool enabled() const { return on; }
-  void enable();
-  void disable();
-
   virtual void wasAdded(qv2DLayer& layer);
   virtual void wasRemoved() { inLayer.reset(); }
   std::shared_ptr<qv2DLayer> layer() const { return inLayer.lock(); }
@@ -50,8 +47,6 @@ class qvSpriteBase : public life {
   }
 
  protected:
-  virtual void onEnabled() {}
-  virtual void onDisabled() {}
   virtual void onAdded();
   void onDestroy() override;
 
@@ -59,7 +54,6 @@ class qvSpriteBase : public life {
   friend class qv2DLayer;
   std::weak_ptr<qv2DLayer> inLayer;
   depth standing;  // in that layer
-  bool on = true;
 };
 
 /// The game object to which a display object belongs: its own, or that of the nearest group above.

@@ -1,6 +1,6 @@
 #include "framework/unittests.h"
-#include <cstdio>
 #include "framework/debugbar.h"
+#include "framework/lvutil.h"
 #include "framework/simplescroller.h"
 #include "framework/touchbutton.h"
 #include "stage/label.h"
@@ -24,15 +24,17 @@ std::shared_ptr<label> addLine(const std::shared_ptr<group>& in, const std::stri
 }
 }  // namespace
 
-qvUnitTests::qvUnitTests(const viewArgs& a) : qvViewBase(a), map(a.as<std::shared_ptr<unitTestMap>>()) {
+qvUnitTests::qvUnitTests(const viewArgs& a)
+    : qvViewBase(a),
+      map(a.more.has_value() ? a.as<std::shared_ptr<unitTestMap>>()
+                             : makeFrom<unitTestMap>(qvUnitTestMap::createData())) {
   makeRectangle({.width = 2000,
                  .height = 2000,
                  .look = {.fill = color{.9f, .95f, 1}},
                  .at = {.parent = ui, .x = AS::w50, .y = AS::h50}});
   rows = make<qvSimpleScroller>({.height = AS::h90 - 30, .usemask = true, .at = {.parent = ui, .y = 20}});
   double y = 30;
-  if (map)
-    for (auto& g : map->groups) y = list(g, nullptr, 0, y);
+  for (auto& g : map->groups) y = list(g, nullptr, 0, y);
   button(ui, "back", 40, AS::height - 80, [] { stage::post(keyEvent{.name = "back"}); });
   button(ui, "run all", 160, AS::height - 80, [this] { runAllGroups(); });
   runningBadge = addLine(ui, "RUNNING", 400, AS::height - 80);
@@ -68,16 +70,21 @@ std::vector<qvUnitTests::item*> qvUnitTests::members(const item* group) const {
   return all;
 }
 
-void qvUnitTests::runAllGroups() { begin(members(nullptr)); }
+void qvUnitTests::runAllGroups() {
+  if (busy) return;
+  printo("Starting all tests.");
+  begin(members(nullptr), [] { printo("All tests are done running."); });
+}
 
-void qvUnitTests::begin(std::vector<item*> what) {
+void qvUnitTests::begin(std::vector<item*> what, const then& after) {
   if (busy) return;
   busy = true;
   moves().cancel(*runningBadge);
   runningBadge->alpha = 1;
-  runEach(std::move(what), 0, std::make_shared<nlohmann::json>(), [this] {
+  runEach(std::move(what), 0, std::make_shared<nlohmann::json>(), [this, after] {
     busy = false;
     move(*runningBadge, {.alpha = 0., .time = 500});
+    if (after) after();
   });
 }
 
@@ -91,26 +98,27 @@ void qvUnitTests::run(item& i, const std::shared_ptr<nlohmann::json>& data, cons
   i.result = results::pass;
   i.output.clear();
   current = &i;
-  if (i.test.fn) {
-    out("Starting test...");
-    i.test.fn(*this, *data, [=, this, &i] {
-      if (current != &i) return;  // it has said so before
-      finish(i);
-      after();
-    });
-  } else {
-    out("Running all tests...");
-    runEach(members(&i), 0, std::make_shared<nlohmann::json>(), [=, this, &i] {
-      current = &i;
-      finish(i);
-      after();
-    });
-  }
+  if (!i.test.fn) return runAll(i, after);
+  out("Starting test...");
+  i.test.fn(*this, *data, [=, this, &i] {
+    if (current != &i) return;  // it has said so before
+    finish(i, "Test");
+    after();
+  });
 }
 
-void qvUnitTests::finish(item& i) {
+void qvUnitTests::runAll(item& group, const then& after) {
+  out("Running all tests...");
+  runEach(members(&group), 0, std::make_shared<nlohmann::json>(), [=, this, &group] {
+    current = &group;
+    finish(group, "Done! Group");
+    after();
+  });
+}
+
+void qvUnitTests::finish(item& i, const std::string& what) {
   const bool passed = i.result == results::pass;
-  out(passed ? "Passed!" : "Failed!");
+  out(what + (passed ? " passed!" : " failed!"));
   i.badge->write(passed ? "PASS" : "FAIL");
   i.badge->ink = passed ? green : red;
   current = nullptr;
@@ -131,8 +139,8 @@ void qvUnitTests::assertThat(bool condition, const std::string& message) {
 void qvUnitTests::out(const std::string& words) {
   if (!current) return;
   current->output += words + "\n";
-  std::printf("%s%s: %s\n", current->group ? (current->group->test.name + ": ").c_str() : "",
-              current->test.name.c_str(), words.c_str());
+  const bool single = current->test.fn && current->group;
+  printo("{}{}: {}", single ? current->group->test.name + ": " : "", current->test.name, words);
 }
 
 void qvUnitTests::showDetails(const item& i) {

@@ -1,5 +1,6 @@
 // A screen on which the developer runs tests inside the application, on the device itself. No player reaches it.
 //   gotoView("qvUnitTests", {.more = makeFrom<unitTestMap>(groups)});
+// Without groups it shows those of `qvUnitTestMap`.
 #pragma once
 #include <nlohmann/json.hpp>
 #include "framework/view.h"
@@ -22,6 +23,11 @@ struct unitTestMap : life {
   explicit unitTestMap(std::vector<unitTest> g) : groups(std::move(g)) {}
   const std::vector<unitTest> groups;
 };
+
+namespace qvUnitTestMap {
+/// A sample: every kind of test, one that always fails, and a group that fails two times in five.
+std::vector<unitTest> createData();
+}  // namespace qvUnitTestMap
 
 class qvUnitTests : public qvViewBase {
  public:
@@ -48,11 +54,12 @@ class qvUnitTests : public qvViewBase {
 
   double list(const unitTest& t, item* group, int level, double y);
   void button(const std::shared_ptr<group>& in, const std::string& text, double x, double y, then pressed);
-  void begin(std::vector<item*> what);
+  void begin(std::vector<item*> what, const then& after = {});
   void runEach(std::vector<item*> what, std::size_t next, const std::shared_ptr<nlohmann::json>& data,
                const then& after);
   void run(item& i, const std::shared_ptr<nlohmann::json>& data, const then& after);
-  void finish(item& i);
+  void runAll(item& group, const then& after);
+  void finish(item& i, const std::string& what);
   std::vector<item*> members(const item* group) const;
   void showDetails(const item& i);
 

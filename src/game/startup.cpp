@@ -1,6 +1,5 @@
 // The start: the application's services in their order, and what follows once the saves are read.
 #include <fmt/format.h>
-#include <cstdio>
 #include "app/analytics.h"
 #include "app/audio.h"
 #include "app/events.h"
@@ -18,6 +17,7 @@
 #include "data/events/records.h"
 #include "egg/statengine.h"
 #include "framework/appconsts.h"
+#include "framework/appsize.h"
 #include "framework/log.h"
 #include "game/game.h"
 #include "game/workings.h"
@@ -85,7 +85,9 @@ Application::~Application() = default;
 
 /// Services come in this order.
 void Application::createServices(const std::string& notification) {
-  std::printf("%sBUILD v%d\n", env == ENV_DEBUG ? "DEBUG " : "", version);
+  AS::processAppSize();
+  printo("{}BUILD v{}", env == ENV_DEBUG ? "DEBUG " : "", version);
+  Log::init();
   dialogs = std::make_shared<addonDialog>();
   eggtimer = makeFrom<statengine>();
   eggtimer->hatch = [this](auto& egg) { dialogs->open<dialogHatch>({.egg = egg}); };
@@ -126,7 +128,7 @@ void Application::dataLoaded() {
 
 void Application::hearNews() {
   hear<tkError>([](auto& e) {
-    std::printf("APP: Received ERROR : %s - %s\n", e.title.c_str(), e.text.c_str());
+    printo("APP: Received ERROR : {} - {}", e.title, e.text);
     openPopup(popups::Ok, {.title = e.title, .body = e.text});
   });
   hear<TumbkinSpecial>([this](auto& e) {

@@ -1,11 +1,10 @@
 #include "items/edititembox.h"
-#include <numbers>
 #include "items/placement.h"
 #include "stage/shape.h"
 #include "ui/inks.h"
 
 namespace {
-double angleOf(point p) { return std::atan2(p.y, p.x) * 180 / std::numbers::pi; }
+double angleOf(point p) { return std::atan2(p.y, p.x) * RAD2DEG; }
 }  // namespace
 
 editItemBox::editItemBox(const Args& a)

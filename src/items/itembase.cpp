@@ -3,6 +3,7 @@
 #include "data/booking.h"
 #include "data/modelhouse.h"
 #include "egg/propitem.h"
+#include "framework/appconsts.h"
 #include "stage/image.h"
 
 using namespace stage;
@@ -62,5 +63,5 @@ std::shared_ptr<node> ItemBase::getIcon(place at, bool usePic) const {
   if (def->icon.empty()) return propitem(*def, at);
   const bool large = usePic && !def->pic.empty();
   at.scale = large ? def->picscale.value_or(1) : 1;
-  return make<image>({.file = "art/" + (large ? def->pic : def->icon) + ".png", .at = at});
+  return make<image>({.file = CONST::RES() + (large ? def->pic : def->icon) + ".png", .at = at});
 }

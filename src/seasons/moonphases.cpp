@@ -1,6 +1,5 @@
 #include "seasons/moonphases.h"
 #include <chrono>
-#include <numbers>
 #include "app/tuning.h"
 #include "seasons/localtime.h"
 
@@ -13,7 +12,7 @@ constexpr int firstYear[][2] = {{4, 3},  {5, 3},  {6, 2},   {7, 1},   {7, 31},
 
 /// Days since the epoch, good to a quarter of an hour: the mean moon, put right for the oval orbits of moon and earth.
 double fullMoon(int n) {
-  const auto angle = [n](double first, double step) { return (first + step * n) * std::numbers::pi / 180; };
+  const auto angle = [n](double first, double step) { return (first + step * n) * stage::DEG2RAD; };
   const double sun = angle(88.913, 29.1053567), moon = angle(208.057, 385.81693528);
   return firstMeanMoon + lunation * n - .40614 * std::sin(moon) + .17302 * std::sin(sun) + .01614 * std::sin(2 * moon);
 }

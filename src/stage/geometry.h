@@ -3,8 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <numbers>
 
 namespace stage {
+
+/// Objects turn by degrees, sines take radians.
+inline constexpr double DEG2RAD = std::numbers::pi / 180, RAD2DEG = 180 / std::numbers::pi;
 
 struct point {
   double x = 0, y = 0;
@@ -12,7 +16,12 @@ struct point {
   point operator+(point o) const { return {x + o.x, y + o.y}; }
   point operator-(point o) const { return {x - o.x, y - o.y}; }
   point operator*(double k) const { return {x * k, y * k}; }
+  point operator*(point o) const { return {x * o.x, y * o.y}; }
+  point operator-() const { return {-x, -y}; }
+  double dot(point o) const { return x * o.x + y * o.y; }
   double length() const { return std::hypot(x, y); }
+  /// The same direction, 1 long; of nothing, no number.
+  point normalize() const { return *this * (1 / length()); }
 };
 
 /// An axis-aligned box. An empty one has no width and no height.

@@ -1,6 +1,5 @@
 #include "stage/node.h"
 #include <algorithm>
-#include <numbers>
 #include "stage/painter.h"
 #include "stage/picture.h"
 #include "stage/report.h"
@@ -45,7 +44,7 @@ void node::made() {
 
 matrix node::transform() const {
   if (turn.rotation != rotation) {
-    const double angle = rotation * std::numbers::pi / 180;
+    const double angle = rotation * DEG2RAD;
     turn = {rotation, std::sin(angle), std::cos(angle)};
   }
   return {turn.cosine * xScale, turn.sine * xScale, -turn.sine * yScale, turn.cosine * yScale, x, y};
@@ -191,7 +190,7 @@ void group::clipTo(std::optional<box> area) {
 }
 
 matrix group::maskTransform() const {
-  const double turn = maskRotation * std::numbers::pi / 180, s = std::sin(turn), c = std::cos(turn);
+  const double turn = maskRotation * DEG2RAD, s = std::sin(turn), c = std::cos(turn);
   return {c * maskXScale, s * maskXScale, -s * maskYScale, c * maskYScale, maskX, maskY};
 }
 

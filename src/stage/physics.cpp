@@ -2,7 +2,6 @@
 #include <box2d/b2_distance.h>
 #include <box2d/box2d.h>
 #include <algorithm>
-#include <numbers>
 #include "stage/clock.h"
 #include "stage/node.h"
 #include "stage/report.h"
@@ -13,7 +12,6 @@ namespace stage::physics {
 namespace {
 
 constexpr double perMetre = 30;
-constexpr double degree = std::numbers::pi / 180;
 constexpr int stepsPerFrame = 4;  // nothing gets farther than 60 points in one
 
 b2Vec2 metres(point p) { return {static_cast<float>(p.x / perMetre), static_cast<float>(p.y / perMetre)}; }
@@ -26,7 +24,7 @@ point inParent(const node& n, point content) { return n.parent() ? n.parent()->t
 
 /// The object's turn as seen on screen, in radians.
 double turnOf(const node& n) {
-  const double r = n.rotation * degree;
+  const double r = n.rotation * DEG2RAD;
   const point d = inContent(n, {std::cos(r), std::sin(r)}) - inContent(n, {});
   return std::atan2(d.y, d.x);
 }
@@ -374,7 +372,7 @@ void body::write() {
   if (!it->IsFixedRotation()) {
     const double a = it->GetAngle();
     const point d = inParent(*n, {std::cos(a), std::sin(a)}) - inParent(*n, {});
-    n->rotation = std::atan2(d.y, d.x) / degree;
+    n->rotation = std::atan2(d.y, d.x) * RAD2DEG;
   }
   shown = {n->x, n->y};
   shownTurn = n->rotation;
@@ -404,8 +402,8 @@ joint pivot(const pivotArgs& p) {
   b2RevoluteJointDef def;
   def.Initialize(a, b, metres(p.at));
   def.enableLimit = p.low || p.high;
-  def.lowerAngle = static_cast<float>(p.low.value_or(-1e6) * degree);
-  def.upperAngle = static_cast<float>(p.high.value_or(1e6) * degree);
+  def.lowerAngle = static_cast<float>(p.low.value_or(-1e6) * DEG2RAD);
+  def.upperAngle = static_cast<float>(p.high.value_or(1e6) * DEG2RAD);
   return world::needed().connect(def);
 }
 

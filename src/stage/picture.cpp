@@ -342,12 +342,14 @@ std::size_t picture::bytes() const {
   return static_cast<std::size_t>(n);
 }
 
-bool picture::crowded(std::size_t room) {
+std::size_t picture::memory() {
   std::size_t n = 0;
   for (auto& [name, p] : shelf())
     if (p) n += p->bytes();
-  return n > room;
+  return n;
 }
+
+bool picture::crowded(std::size_t room) { return memory() > room; }
 
 void picture::tidy() {
   std::erase_if(shelf(), [](auto& entry) { return entry.second.use_count() <= 1; });

@@ -50,7 +50,9 @@ class picture {
   double opacityAt(point p);
   std::size_t bytes() const;
 
-  /// Whether all pictures together take too much room; `tidy` forgets those that nobody shows.
+  /// Bytes of all pictures together.
+  static std::size_t memory();
+  /// Whether that is too much; `tidy` forgets those that nobody shows.
   static bool crowded(std::size_t room = 256u << 20);
   static void tidy();
   static void forgetAll();

@@ -2,7 +2,6 @@
 #include <SDL2/SDL.h>
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <set>
 #include <vector>
 #include "stage/clock.h"
@@ -42,7 +41,7 @@ void readTilt() {
     device.across = lean(device.across, "left", "right", 45);
     device.along = lean(device.along, "up", "down", 75);
   }
-  const double c = device.across * std::numbers::pi / 180, s = device.along * std::numbers::pi / 180;
+  const double c = device.across * DEG2RAD, s = device.along * DEG2RAD;
   const double x = -std::cos(c), y = -std::sin(c), z = -std::cos(c) * std::tan(s);
   const double length = std::sqrt(x * x + y * y + z * z);
   for (device.owed += device.perSecond / double{framesPerSecond}; device.owed >= 1; --device.owed)

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/fonts.h"
 #include "app/tuning.h"
+#include "framework/appconsts.h"
 #include "framework/appsize.h"
 #include "framework/followwindow.h"
 #include "stage/image.h"
@@ -19,7 +20,7 @@ const std::map<std::string, dialogButton>& BIMG() {
   static const std::map<std::string, dialogButton> all = [] {
     std::map<std::string, dialogButton> out;
     const auto add = [&out](const std::string& key, const std::string& img, double scale = 1) {
-      out.emplace(key, dialogButton(key, "art/" + img + ".png", scale));
+      out.emplace(key, dialogButton(key, CONST::RES() + img + ".png", scale));
     };
     add("buy", "menus/bok");
     add("ok", "menus/btn_ok");

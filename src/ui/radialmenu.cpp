@@ -1,5 +1,4 @@
 #include "ui/radialmenu.h"
-#include <numbers>
 #include "app/app.h"
 #include "app/tuning.h"
 #include "ui/button.h"
@@ -99,7 +98,7 @@ std::shared_ptr<node> radialmenu::create(const radialChild& c, radialItem& i) {
 
 point radialmenu::slot(int index) const {
   const double share = slots > 1 ? static_cast<double>(index) / (slots - 1) : 0;
-  const double angle = (menu.startAngle + share * (menu.endAngle - menu.startAngle)) * std::numbers::pi / 180;
+  const double angle = (menu.startAngle + share * (menu.endAngle - menu.startAngle)) * DEG2RAD;
   return {std::sin(angle) * menu.radius, -std::cos(angle) * menu.radius};
 }
 

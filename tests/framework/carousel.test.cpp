@@ -74,6 +74,8 @@ TEST_CASE_FIXTURE(scrolled, "a carousel brings the nearest item to its middle") 
   fingers::moveTo(0, {100, 300});
   run(flow, 20);
   CHECK(flow->centred() == was);
+  flow->layout();
+  CHECK(list[4].item->x == 800);
 }
 
 TEST_CASE_FIXTURE(scrolled, "a column coasts and stays within its bounds") {

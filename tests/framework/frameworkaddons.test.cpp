@@ -47,3 +47,21 @@ TEST_CASE_FIXTURE(onStage, "a particle with a body falls with it; another comes 
   out->update();
   CHECK(out->dead);
 }
+
+TEST_CASE_FIXTURE(onStage, "a force acts for a frame; what flies above a plane must know it") {
+  const auto ground = makeFrom<qvSpriteBase>(place{});
+  const auto p = makeFrom<qvPlaneParticle>(particleArgs{}, ground);
+  p->mass = 2;
+  p->applyForceV({60, 0, 0});
+  p->update();
+  p->update();
+  CHECK(p->vx == doctest::Approx(1));
+
+  const auto out = makeFrom<qvPlaneScreenParticle>(particleArgs{.at = {.x = -99}}, ground);
+  out->update();
+  CHECK_FALSE(out->dead);
+  out->x = -101;
+  out->update();
+  CHECK(out->dead);
+  CHECK_THROWS_AS(makeFrom<qvPlaneParticle>(particleArgs{}, nullptr), std::invalid_argument);
+}

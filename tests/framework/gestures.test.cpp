@@ -78,6 +78,6 @@ TEST_CASE_FIXTURE(onStage, "two fingers pinch and turn") {
   g->disable();
   fingers::moveTo(0, {520, 300});
   CHECK(heard.back().percent == doctest::Approx(4));
-  CHECK(g->isEnabled() == false);
+  CHECK(g->enabled() == false);
   CHECK(root()->count() == 1);  // no marks are left
 }

@@ -1,4 +1,4 @@
-#include "framework/application.h"
+#include "framework/olderapplication.h"
 #include "onstage.h"
 
 namespace {
@@ -157,4 +157,28 @@ TEST_CASE_FIXTURE(game, "time away and pauses do not reach the game clock; updat
   frames(10);
   CHECK(app->gtime == doctest::Approx(begun + frameTime));
   CHECK(third->calls == 13);
+}
+
+TEST_CASE_FIXTURE(game, "the older application opens its first view at once and remembers every way") {
+  app->destroy();
+  stage::close();
+  const auto older = make<qvl1000::qvApplicationBase>({.entry = "A"});
+  CHECK(older->currentView);
+  struct {
+    const char *way, *view;
+    std::size_t history;
+  } const cases[] = {{"B", "B", 2},    {"B", "B", 3},    {"PREV", "B", 2},
+                     {"PREV", "A", 1}, {"PREV", "A", 1}, {"NEXT", "A", 1}};
+  for (auto& c : cases) {
+    frames(5);
+    older->gotoView(c.way);
+    CHECK(dynamic_cast<page&>(*older->currentView).letter == c.view);
+    CHECK(older->history.size() == c.history);
+  }
+  frames(5);
+  older->pauseGame();
+  const double now = older->gtime;
+  frames(5);
+  CHECK(older->gtime == now);
+  older->destroy();
 }

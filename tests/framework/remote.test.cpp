@@ -58,6 +58,23 @@ TEST_CASE_FIXTURE(wired, "a console on the desk reads the log") {
   Log::debugLevel = before;
 }
 
+TEST_CASE_FIXTURE(wired, "the older console also reads what was logged while it connected") {
+  lineListener desk("127.0.0.1", 0);
+  const auto log = make<lvClient>({.app = "game"});
+  Log::error("before");
+  REQUIRE(log->connect("127.0.0.1", desk.port()));
+  Log::error("meanwhile");
+  std::unique_ptr<lineSocket> console;
+  REQUIRE(until([&] { return (console = desk.accept()) != nullptr; }));
+  std::vector<nlohmann::json> read;
+  CHECK(until([&] {
+    console->serve([&](auto& line) { read.push_back(nlohmann::json::parse(line)); });
+    return read.size() == 2;
+  }));
+  CHECK(read[0]["message"] == "meanwhile");
+  CHECK(read[1]["cname"] == "init");
+}
+
 TEST_CASE_FIXTURE(wired, "a tool feeds lines into the game; the last one who came is heard") {
   std::string heard;
   const auto server = make<qvRemoteAccel>({.port = 0, .onRead = [&](auto& line) { heard += line + "|"; }});

@@ -56,3 +56,16 @@ TEST_CASE_FIXTURE(onStage, "tests run inside the application, one after the othe
   CHECK(seen(*tests.ui, "PASS") == 5);
   CHECK(seen(*tests.ui, "FAIL") == 2);
 }
+
+TEST_CASE_FIXTURE(onStage, "without tests of its own the screen shows a sample") {
+  const auto app = makeFrom<qvApplicationBase>(applicationOptions{.entry = "qvUnitTests"});
+  frames(5);
+  auto& tests = dynamic_cast<qvUnitTests&>(*app->currentView);
+  std::set<int> failed;
+  for (int i = 0; i < 50 && failed.size() < 2; ++i) {
+    tests.runAllGroups();
+    CHECK(seen(*tests.ui, "PASS") + seen(*tests.ui, "FAIL") == 8);
+    failed.insert(seen(*tests.ui, "FAIL"));
+  }
+  CHECK(failed == std::set{2, 5});  // by the number that its last group draws
+}

@@ -14,8 +14,8 @@ namespace {
 using doctest::Approx;
 
 accelerometer held(double across, double back, double side = 1) {
-  const double c = across * degree;
-  return {-side * std::cos(c), -side * std::sin(c), -std::cos(c) * std::tan(back * degree)};
+  const double c = across * DEG2RAD;
+  return {-side * std::cos(c), -side * std::sin(c), -std::cos(c) * std::tan(back * DEG2RAD)};
 }
 
 /// Looks at the egg, makes one correction, and looks again. A key is held until the egg seems upright; the device is

@@ -9,6 +9,7 @@ using namespace stage;
 TEST_CASE("notifications are shown at their time and survive the program") {
   const freshFolders here;
   clock::simulate(1'700'000'000);
+  notices::takeNoted();  // those of other tests
   notices::start();
   notices::schedule(30, {"second", 1, {{"critter", "a1b2c"}}});
   const int first = notices::schedule(10, {"first", 1});

@@ -46,10 +46,10 @@ void emitFromItem(qv2DLayer& into, const ItemDef& item, point at) {
              .count = count,
              .x = at.x,
              .y = at.y,
-             .forMin = p.forMin,
-             .forMax = p.forMax,
-             .gMin = p.gMin,
-             .gMax = p.gMax});
+             .forMin = {p.forMin},
+             .forMax = {p.forMax},
+             .gMin = vector3{p.gMin},
+             .gMax = vector3{p.gMax}});
 }
 
 bool menuShows(const vGame& host) {

@@ -1,5 +1,4 @@
 #include "care/hatching/dialoghatch.h"
-#include <numbers>
 #include <stdexcept>
 #include "app/app.h"
 #include "app/audio.h"
@@ -42,7 +41,7 @@ std::shared_ptr<group> makeText(group& into, const std::string& text, double siz
   return all;
 }
 
-void narrow(node& text) { text.setScale(std::min(1., AS::w90 / text.width())); }
+void narrow(node& text) { AS::scaleTo(text, text.width(), AS::w90, 1); }
 
 struct flyingShell : parteggpiece {
   flyingShell(point at, const std::shared_ptr<node>& piece)
@@ -56,7 +55,7 @@ struct flyingShell : parteggpiece {
 
 void pushAway(qv2DLayer& layer, const std::shared_ptr<qvParticleBase>& particle, point centre, double speed) {
   const point away = point{particle->x, particle->y} - centre;
-  const point push = away == point{} ? point{speed, 0} : away * (speed / away.length());
+  const point push = away == point{} ? point{speed, 0} : away.normalize() * speed;
   particle->applyImpulseV({push.x, push.y, 0});
   layer.add(particle);
 }
@@ -236,7 +235,7 @@ void dialogHatch::balloon(std::optional<point> wanted) {
 }
 
 void dialogHatch::spark() {
-  const double angle = any(0, 360) * std::numbers::pi / 180;
+  const double angle = any(0, 360) * DEG2RAD;
   gamelayer->add(makePart("parthatchsparkle",
                           {.at = {.x = spin->x + 300 * std::cos(angle), .y = spin->y + 300 * std::sin(angle)}}));
   after(sparktimer + any(-sparkrange, sparkrange + 200), [this] { spark(); });

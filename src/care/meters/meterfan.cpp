@@ -2,6 +2,7 @@
 #include <numbers>
 #include "care/comfort.h"
 #include "data/modelegg.h"
+#include "framework/qvcolor.h"
 #include "stage/image.h"
 #include "stage/shape.h"
 
@@ -18,7 +19,7 @@ const std::map<std::string, dialIcon> icons{{"mood", {"Mood", 1.4, 0}},
 
 /// Green in the range, and from yellow to red away from it.
 color inkOf(double value, const comfortRange& range, double max) {
-  if (range.contains(value)) return {0, 200 / 255.f, 0};
+  if (range.contains(value)) return qvUColor::ink(0x00c800);
   return {1, static_cast<float>(value > range.high ? (max - value) / (max - range.high) : value / range.low), 0};
 }
 

@@ -1,5 +1,4 @@
 #include "care/rooms/feedring.h"
-#include <numbers>
 
 namespace {
 constexpr double forgiven = 15;  // degrees that a hand may slip back
@@ -18,7 +17,7 @@ void feedRing::reset() {
 feedRing::outcome feedRing::carry(stage::point at) {
   const stage::point from = at - centre;
   if (from.length() < inner || from.length() > outer) return outcome::off;
-  const double angle = std::atan2(from.y, from.x) * 180 / std::numbers::pi;
+  const double angle = std::atan2(from.y, from.x) * stage::RAD2DEG;
   const double step = std::remainder(angle - last.value_or(angle), 360);
   if (circling() && step <= 0) return step < -forgiven ? outcome::turnedBack : outcome::going;
   last = angle;

@@ -227,7 +227,10 @@ void svWardrobe::onEdit() {
   inv->smaller();
   box = make<editSelectBox>({.actor = actor, .at = {.parent = ui, .index = ui->indexOf(*inv->ui)}});
   hear<editboxevent>(box->ui->events(), [this](const editboxevent& e) {
-    if (e.type == editboxevent::focused) return pgest->disable();
+    if (e.type == editboxevent::focused) {
+      pgest->disable();
+      return;
+    }
     pgest->clearAll();
     pgest->enable();
     changed();
@@ -324,7 +327,10 @@ void svWardrobe::select(const std::shared_ptr<invitem>& tile) {
 /// the least move would double the size.
 void svWardrobe::onPinch(const pinchReport& e) {
   constexpr double handWidth = 160;
-  if (!selectedItm || !box) return pgest->disable();
+  if (!selectedItm || !box) {
+    pgest->disable();
+    return;
+  }
   if (e.state == pinchReport::states::pinchdone) {
     return changed([this] {
       box->applyScale();

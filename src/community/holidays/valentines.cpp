@@ -122,7 +122,7 @@ void redeem(const std::vector<MailboxGift>& gifts) {
 void burstHearts(qv2DLayer& layer, point at) {
   for (int i = 0; i < 25; ++i) {
     const point off{1. * anyOf(-5, 5), 1. * anyOf(-10, 2)};
-    const point push = (off == point{} ? point{0, -1} : off * (1 / off.length())) * (1. * anyOf(300, 575));
+    const point push = (off == point{} ? point{0, -1} : off.normalize()) * (1. * anyOf(300, 575));
     const auto heart = makePart("partheart", {.at = {.x = at.x + off.x, .y = at.y + off.y, .scale = .2},
                                               .timek = 1.5,
                                               .pargs = {.icon = "art/particles/sparkleA1.png"}});

@@ -30,7 +30,7 @@ void dialogReward::addPicture(const rewardTier& tier, bool paid, double from, do
                           .at = {.x = end + 140, .scale = 1.3}});
     picture->add<image>({.file = "art/iap/storelockbtn.png", .at = {.x = end + 190, .y = 50, .scale = .6}});
   }
-  picture->setScale(std::min(1., 1.5 * (to - from) / picture->height()));
+  AS::scaleTo(*picture, picture->height(), 1.5 * (to - from), 1);
   const point middle = picture->boundsInParent().centre();
   picture->x = AS::w50 - middle.x;
   picture->y = (from + to) / 2 - middle.y;

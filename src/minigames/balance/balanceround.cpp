@@ -14,7 +14,8 @@ void balanceRound::step(double ms, carrying how, stage::dice& dice) {
 }
 
 double balanceRound::force() const {
-  const double gravity = std::abs(lean) > rules.gravity.deadZone ? rules.gravity.force * std::sin(lean * degree) : 0;
+  const double gravity =
+      std::abs(lean) > rules.gravity.deadZone ? rules.gravity.force * std::sin(lean * stage::DEG2RAD) : 0;
   const double speedFactor = 1 + milesPerHour() / rules.control.speedInterval * rules.control.speedMultiplier;
   return gravity + steeringRatio() * rules.control.force * speedFactor + wind.push();
 }
@@ -39,7 +40,7 @@ std::string balanceRound::mood() const {
 }
 
 stage::point balanceRound::walkOffset() const {
-  const double phase = (distance / EB.walkEffectScrollPixelsPerCycle + .25) * 360 * degree;
+  const double phase = (distance / EB.walkEffectScrollPixelsPerCycle + .25) * 360 * stage::DEG2RAD;
   return {EB.walkEffectMaxOffsetX * std::cos(phase), EB.walkEffectMaxOffsetY * std::abs(std::sin(phase))};
 }
 

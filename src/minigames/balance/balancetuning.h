@@ -1,6 +1,5 @@
 // The values of egg balance, `EB`. Angles are in degrees, speeds in miles per hour; the road counts in its own units.
 #pragma once
-#include <numbers>
 #include "minigames/balance/roadsettings.h"
 #include "minigames/minigametuning.h"
 
@@ -136,8 +135,6 @@ struct balanceTuning {
 };
 
 extern minigameTuning<balanceTuning> EB;
-
-inline constexpr double degree = std::numbers::pi / 180;
 
 /// "mg_eb_ui" gives the path of that picture.
 inline std::string balanceArt(const std::string& name) { return "art/minigames/eggbalance/" + name + ".png"; }

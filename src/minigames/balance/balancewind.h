@@ -16,7 +16,7 @@ class balanceWind {
   /// Begins to move towards this wind; its speed is `raw` times `growth`.
   void changeTo(double raw, double growth, double towards);
   /// Degrees a second by which it leans the egg.
-  double push() const { return speed * std::sin(direction * degree); }
+  double push() const { return speed * std::sin(direction * stage::DEG2RAD); }
   /// The sound that a gust makes now; none in a light air.
   std::string gust() const;
 

@@ -21,7 +21,7 @@ dbgDirIndicator::dbgDirIndicator(const Args& a) : group({.at = a.at}), radius(a.
 }
 
 void dbgDirIndicator::setAngleAndForce(double angle, double force) {
-  setForces(std::sin(angle * degree) * force, -std::cos(angle * degree) * force);
+  setForces(std::sin(angle * stage::DEG2RAD) * force, -std::cos(angle * stage::DEG2RAD) * force);
 }
 
 void dbgDirIndicator::setForces(double right, double down) {

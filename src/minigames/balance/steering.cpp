@@ -12,9 +12,9 @@ void tiltFilter::read(const stage::accelerometer& sample) {
   forceZ = (forceZ + sample.zGravity) / 2;
 }
 
-double tiltFilter::controlAngle() const { return -std::atan2(forceX, forceY) / degree; }
+double tiltFilter::controlAngle() const { return -std::atan2(forceX, forceY) * stage::RAD2DEG; }
 
-double tiltFilter::speedAngle() const { return std::clamp(90 - std::atan2(forceY, forceZ) / degree, -90., 0.); }
+double tiltFilter::speedAngle() const { return std::clamp(90 - std::atan2(forceY, forceZ) * stage::RAD2DEG, -90., 0.); }
 
 bool arrowKeys::press(const std::string& key, bool down) {
   if (key != "left" && key != "right" && key != "up" && key != "down") return false;

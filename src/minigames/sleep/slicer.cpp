@@ -44,7 +44,7 @@ void slicer::update() { spawnParticle({x, y}); }
 
 void slicer::spawnParticle(point at) {
   const point aside{static_cast<double>(anyOf(-5, 5)), static_cast<double>(anyOf(-10, 2))};
-  const point way = aside.length() > 0 ? aside * (1 / aside.length()) : point{1, 0};
+  const point way = aside.length() > 0 ? aside.normalize() : point{1, 0};
   const point impulse = way * static_cast<double>(anyOf(30, 90));
   const auto glitter =
       makePart("parttrail", {.at = {.x = at.x + aside.x, .y = at.y + aside.y, .scale = .4}, .timek = 1.5});

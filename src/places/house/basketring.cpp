@@ -1,6 +1,5 @@
 #include "places/house/basketring.h"
 #include <cmath>
-#include <numbers>
 #include <numeric>
 #include <utility>
 #include "framework/appsize.h"
@@ -29,7 +28,7 @@ basketRing::basketRing(const std::string& housetype, double rot) : angle(rot) {
 }
 
 basketRing::stand basketRing::of(int basket) const {
-  const double theta = (angle + basketrot * (basket - 1)) * std::numbers::pi / 180;
+  const double theta = (angle + basketrot * (basket - 1)) * DEG2RAD;
   const double sx = std::cos(theta), sy = std::sin(theta);
   return {sx, sy, {centre.x + sx * half.x, centre.y + sy * half.y}, .7 + .3 * (sy + 1) / 2};
 }

@@ -1,5 +1,4 @@
 #include "places/nhood/slot.h"
-#include <numbers>
 #include "app/app.h"
 #include "app/fonts.h"
 #include "data/modelhouse.h"
@@ -20,7 +19,7 @@ void addGround(const nhoodLot& lot, group& to) {
 }  // namespace
 
 point nhood::onWheel(double degrees, double r) {
-  const double a = degrees * std::numbers::pi / 180;
+  const double a = degrees * DEG2RAD;
   return {r * std::sin(a), -r * std::cos(a)};
 }
 

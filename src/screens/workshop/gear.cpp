@@ -1,4 +1,5 @@
 #include "screens/workshop/gear.h"
+#include "framework/qvcolor.h"
 #include "stage/image.h"
 
 gear::gear(const Args& a)
@@ -7,7 +8,7 @@ gear::gear(const Args& a)
       oy(a.at.y),
       dir(a.dir),
       wheel(ui->add<image>({.file = "art/menus/settings/gear.png", .fine = a.at.scale > 1})) {
-  if (a.tint) wheel->tint = color{1, 1, 200.f / 255};
+  if (a.tint) wheel->tint = qvUColor::ink(0xffffc8);
   setRate(a.rate);
   if (!a.fn) return;
   ui->onTouch([this, fn = a.fn](touch& t) {

@@ -1,5 +1,4 @@
 #include "tutorial/lessons/finger.h"
-#include <numbers>
 #include "app/app.h"
 #include "stage/image.h"
 
@@ -27,7 +26,7 @@ void finger::circle(circling c) {
   const auto step = [this, c, began = APP->gtime] {
     const int due = 1 + static_cast<int>((APP->gtime - began) / c.time * trackPoints);
     const int last = c.loop < 0 ? due + 1 : (c.loop + 1) * trackPoints;
-    const double angle = (c.start + 360. * std::min(due, last) / trackPoints) * std::numbers::pi / 180;
+    const double angle = (c.start + 360. * std::min(due, last) / trackPoints) * DEG2RAD;
     put(c.centre + point{std::cos(angle), std::sin(angle)} * c.radius);
     if (due >= last) stop();
   };

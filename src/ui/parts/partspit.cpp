@@ -1,5 +1,4 @@
 // Drops that point where they fly.
-#include <numbers>
 #include "ui/parts/parts.h"
 
 namespace {
@@ -14,7 +13,7 @@ class partspit : public part2D {
   void update() override {
     part2D::update();
     const point now{x, y};
-    if (last && !(*last == now)) picture->rotation = std::atan2(y - last->y, x - last->x) * 180 / std::numbers::pi - 90;
+    if (last && !(*last == now)) picture->rotation = std::atan2(y - last->y, x - last->x) * RAD2DEG - 90;
     last = now;
   }
 
