@@ -1,6 +1,8 @@
-// A player who has come far: how long the saves take to load and to write, beside the same bytes without the game.
+// A player who has come far: how long the saves take to load and to write, beside the same bytes without the game, and
+// how the start grows with the years.
 #include "app/app.h"
 #include "app/tuning.h"
+#include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
@@ -30,6 +32,19 @@ void playFor() {
     house->adjustItem("item" + std::to_string(i), {.table = "food", .count = i + 1, .uses = 1, .skipvalidation = true});
   m.saveAll();
   m.reload([] {});
+}
+
+/// Creatures that left long ago, each with its egg's file.
+void hatch(int count) {
+  eggmanager& m = *APP->manager;
+  book([&] {
+    for (int i = 0; i < count; ++i) {
+      const auto egg = m.createEgg({.eggtype = bench::eggKinds[i % 6], .name = "Old"});
+      egg->status = eggstate::hatched;
+      egg->save();
+      m.home.eggs.erase(egg->_id);
+    }
+  });
 }
 
 }  // namespace
@@ -71,6 +86,19 @@ int main() {
     for (auto& [name, text] : written) files::write(copies / name, text);
   };
   bench::figure("saving all of it, against writing the same bytes", bench::ratio(save, write, 40), 10);
+
+  const bench::folder later;
+  hatch(1000 - modelHouse::yardMax * modelHouse::critMax);
+  fs::copy(documents, later.path / "saves");
+  const auto loadFrom = [&](const bench::folder& data) {
+    return [&] {
+      files::setFolders(files::usual(GAME_ASSETS, data.path));
+      return bench::cost(load);
+    };
+  };
+  loadFrom(later)();
+  hatch(5000);
+  bench::figure("loading 6000 hatched creatures, against 1000", bench::ratio(loadFrom(later), loadFrom(saves), 10), 7);
 
   APP->manager->destroy();
   APP->destroy();

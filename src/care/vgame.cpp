@@ -117,6 +117,7 @@ void vGame::onStart() {
 }
 
 void vGame::begin() {
+  egg->checkTimeline();
   egg->watch();
   if (inFirstPlay()) {
     APP->tutorial->lead(*this);

@@ -134,7 +134,7 @@ void vGame::openRoom(const std::string& tag, const std::string& mood) {
 
 std::shared_ptr<image> vGame::setBG(const std::string& name) {
   if (bg) bg->destroy();
-  bg = roomPicture(name, house->type().backgrounds, curroom.empty() ? firstRoom() : curroom,
+  bg = roomPicture(name, house->getHouseData().backgrounds, curroom.empty() ? firstRoom() : curroom,
                    {.parent = ui, .x = AS::w50, .y = (AS::height - 80) / 2, .index = 1});
   fitPictures();
   return bg;
@@ -142,7 +142,7 @@ std::shared_ptr<image> vGame::setBG(const std::string& name) {
 
 std::shared_ptr<image> vGame::setFG(const std::string& name) {
   if (fg) fg->destroy();
-  fg = roomPicture(name, house->type().foregrounds, curroom.empty() ? firstRoom() : curroom,
+  fg = roomPicture(name, house->getHouseData().foregrounds, curroom.empty() ? firstRoom() : curroom,
                    {.parent = fgui, .x = AS::w50});
   fitPictures();
   return fg;

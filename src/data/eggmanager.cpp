@@ -56,7 +56,7 @@ void eggmanager::open() {
   const auto saves = savesOnDisk();
   const bool played = std::any_of(saves.begin(), saves.end(), [](auto& name) { return name.kind != "house"; });
   const bool known = openSession();
-  currentuser = findUser();
+  currentuser = loadUser();
   if (!currentuser && !known && played) {
     currentuser = heirOfSaves();
     if (!currentuser) beginAnew();
@@ -83,10 +83,15 @@ void eggmanager::beginAnew() {
 
 void eggmanager::updateRun() { setLSItem("runs", std::min(500, getLSItem("runs", 0) + 1)); }
 
-bool eggmanager::saveAll(bool force) {
+bool eggmanager::saveLocalSession() {
   books->stampSession();
-  if (!force) return books->save();
+  return books->save();
+}
+
+bool eggmanager::saveAll(bool force) {
+  if (!force) return saveLocalSession();
   return book([this] {
+    saveLocalSession();
     for (auto& [id, egg] : home.eggs) egg->save(true);
     for (auto& egg : revivableEggs) egg->save(true);
     for (auto& [id, house] : home.houses) house->save(true);

@@ -64,6 +64,8 @@ class eggmanager : public stage::life {
   /// Saves the player's own world in one step, also during a visit: what has changed, or everything. False when that
   /// failed; the last save is still there, and the next call tries again. Happens by itself every `B.eggSaveFreq`.
   bool saveAll(bool force = false);
+  /// Writes the session with the time of this save, also when nothing in it has changed, and all that has changed.
+  bool saveLocalSession();
   std::shared_ptr<bookkeeper> books;
   /// A new game that keeps the coins and the settings.
   void clearUserData(std::function<void()> then);
@@ -113,7 +115,7 @@ class eggmanager : public stage::life {
   std::optional<visitedPlayer> visit;
 
   /// The player's own eggs in the best costumes, six at most, the best first.
-  std::vector<costumedEgg> costumedEggs();
+  std::vector<costumedEgg> updateCostumedEggList();
   std::shared_ptr<modelEgg> getLongestServingEgg();
   /// Sets the haunted house's timers. False without such a house.
   bool checkForHauntingWindow();
@@ -128,11 +130,11 @@ class eggmanager : public stage::life {
   // The start, in this order. `openSession` says whether there was one.
   void open();
   bool openSession();
-  std::shared_ptr<modelUser> findUser();
+  std::shared_ptr<modelUser> loadUser();
   std::shared_ptr<modelUser> heirOfSaves();
   void beginAnew();
   void openWorld();
-  void openHouses();
+  void loadUserHouses();
   void openEggs();
   void scanForReleasedCreatures();
   void markProgress();

@@ -30,4 +30,4 @@ NLOHMANN_JSON_SERIALIZE_ENUM(eggstate, {{eggstate::idle, "idle"},
                                         {eggstate::buried, "buried"}})
 
 /// The personalities in the order of their numbers. Of equally strong traits the first one counts.
-inline constexpr std::array<const char*, 6> personalities = {"normal", "cute", "dark", "nerdy", "pretty", "athletic"};
+inline constexpr std::array<const char*, 6> lookupPerst = {"normal", "cute", "dark", "nerdy", "pretty", "athletic"};

@@ -1,4 +1,5 @@
 // Eggs that have left their baskets: the encyclopedia of the hatched ones and the list of the dead that can come back.
+#include <unordered_set>
 #include "app/app.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
@@ -12,13 +13,14 @@ static bool inYard(const playerWorld& world, const std::string& egg) {
                      [&](auto& house) { return house.second->findCritter(egg) != nullptr; });
 }
 
-void eggmanager::addHatchedEggToEncyclopedia(const modelEgg& egg) {
-  auto& book = currentuser->encyc;
-  if (book.find(egg._id)) return;
-  const bool inyard = inYard(home, egg._id);
+static void enter(Encyclopedia& book, const modelEgg& egg, bool inyard) {
   book.releasedeggs.push_back(std::make_shared<EncyclopediaEntry>(
       EncyclopediaEntry{egg._id, egg.hatchTime(), egg.eggtype, egg.getPersonality(), egg.name, !inyard, egg.house_id}));
   book.hatchedeggs[egg.kind()] = 1;
+}
+
+void eggmanager::addHatchedEggToEncyclopedia(const modelEgg& egg) {
+  if (!currentuser->encyc.find(egg._id)) enter(currentuser->encyc, egg, inYard(home, egg._id));
 }
 
 void eggmanager::addDeadEggToReviveList(const std::shared_ptr<modelEgg>& egg) {
@@ -31,30 +33,35 @@ bool eggmanager::removeBuriedEggFromReviveList(const std::string& id) {
   return std::erase_if(revivableEggs, [&](auto& egg) { return egg->_id == id; }) > 0;
 }
 
-/// Both lists are made from the egg files that no house lists.
+/// Both lists are made from the egg files that no house lists. In time there are thousands, so each is looked up in
+/// sets.
 void eggmanager::scanForReleasedCreatures() {
   revivableEggs.clear();
-  const auto known = std::exchange(currentuser->encyc.releasedeggs, {});
-  const auto wasKnown = [&](const std::string& id) {
-    return std::any_of(known.begin(), known.end(), [&](auto& entry) { return entry->instanceid == id; });
-  };
+  auto& entries = currentuser->encyc.releasedeggs;
+  std::unordered_set<std::string> known, onDisk, inYards;
+  for (auto& entry : entries) known.insert(entry->instanceid);
+  const auto before = std::exchange(entries, {});
   const auto files = savesOnDisk("egg");
-  for (auto& entry : known)
-    if (const saveName name{"egg", entry->instanceid}; std::ranges::count(files, name) == 0) tellLost(name);
+  for (auto& name : files) onDisk.insert(name.id);
+  for (auto& entry : before)
+    if (!onDisk.contains(entry->instanceid)) tellLost({"egg", entry->instanceid});
+  for (auto& [id, house] : home.houses)
+    for (auto& yard : house->backyard)
+      for (auto& critter : yard.critters) inYards.insert(critter->egg_id);
   for (auto& name : files) {
     if (inBasket(name.id)) continue;
     auto egg = stage::make<modelEgg>({._id = name.id});
     if (egg->load() != modelBase::found::good) continue;
+    const bool inyard = inYards.contains(name.id);
     if (egg->status == eggstate::dead) {
-      addDeadEggToReviveList(egg);
-    } else if (egg->status == eggstate::hatched || wasKnown(name.id) || inYard(home, name.id)) {
-      addHatchedEggToEncyclopedia(*egg);
+      revivableEggs.push_back(egg);
+    } else if (egg->status == eggstate::hatched || known.contains(name.id) || inyard) {
+      enter(currentuser->encyc, *egg, inyard);
     } else if (egg->alive()) {
       returnToBasket(egg);
     }
     egg->save();
   }
-  auto& entries = currentuser->encyc.releasedeggs;
   std::stable_sort(entries.begin(), entries.end(), [](auto& a, auto& b) { return a->timestamp < b->timestamp; });
 }
 

@@ -138,7 +138,7 @@ careForecast foresee(const modelEgg& egg, double now) {
 namespace {
 
 /// Reminds the player of one egg. Answers when it will die; nothing when it can't.
-std::optional<double> remind(const modelEgg& egg, double now) {
+std::optional<double> scheduleEggNotifications(const modelEgg& egg, double now) {
   const auto f = foresee(egg, now);
   const auto alert = [&](const char* text, double time) {
     if (!f.death || time < *f.death)
@@ -182,7 +182,7 @@ void eggmanager::scheduleNotifications() {
     for (auto& id : house->eggs) {
       const auto egg = home.eggs.find(id);
       if (egg == home.eggs.end() || egg->second->bodydata().tutorial || !egg->second->alive()) continue;
-      const auto death = remind(*egg->second, now);
+      const auto death = scheduleEggNotifications(*egg->second, now);
       if (death)
         lastDeath = std::max(lastDeath, *death);
       else

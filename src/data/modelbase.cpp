@@ -50,14 +50,14 @@ modelBase::found modelBase::load() {
   if (save.current) written = save.record;
   upgrade(save.record);
   setTree(std::move(save.record));
-  loaded = onLoad();
+  loaded = onDataLoaded();
   return loaded ? found::good : found::foreign;
 }
 
 void modelBase::remove() {
   if (gone) return;
   gone = true;
-  onRemove();
+  onDelete();
   if (!noSave) handOver();
 }
 

@@ -46,9 +46,9 @@ class modelBase : public stage::life {
   /// Brings the record of an earlier version of the game up to date.
   virtual void upgrade(json& record) = 0;
   /// False for a record that this version of the game can't play.
-  virtual bool onLoad() { return true; }
+  virtual bool onDataLoaded() { return true; }
   virtual void onSave();
-  virtual void onRemove() {}
+  virtual void onDelete() {}
 
   template <class F>
   void commonFields(F& f) {

@@ -63,10 +63,10 @@ modelEgg::modelEgg(const Args& a)
       cleanupdate(created),
       energyupdate(created),
       sweettick(created) {
-  if (!findBody() && (loaded || noSave)) throw std::runtime_error("modelEgg: no such eggtype exists: " + eggtype);
+  if (!setBodyData() && (loaded || noSave)) throw std::runtime_error("modelEgg: no such eggtype exists: " + eggtype);
 }
 
-bool modelEgg::findBody() {
+bool modelEgg::setBodyData() {
   body = ::findBody(eggtype);
   if (body && body->tutorial) session["tutorial"] = true;
   return body != nullptr;
@@ -95,17 +95,23 @@ void modelEgg::upgrade(json& record) {
   // Without a time the egg would be paid for every moment since the epoch.
   if (json& tick = record["sweettick"]; !tick.is_number() || tick == 0) tick = now;
   record.erase("immortal");
+  readVersion = v;
   if (v != version) Log::debug("Upgrading egg data from version {} to {}.", v, version);
 }
 
-bool modelEgg::onLoad() { return findBody(); }
+bool modelEgg::onDataLoaded() {
+  if (!setBodyData()) return false;
+  // In that version an egg could die although it was ready to hatch.
+  if (readVersion == 1006 && status == eggstate::dead && updated > hatchTime()) more["reanimatedzombie"] = true;
+  return true;
+}
 
 /// The stat engine catches up from `updated` on, so that stays while the egg is not under its care.
 void modelEgg::onSave() {
   if (!locked && eggKeeper::onDuty && eggKeeper::onDuty->getStat(*this, eggstat::hp)) modelBase::onSave();
 }
 
-void modelEgg::onRemove() {
+void modelEgg::onDelete() {
   unwatch();
   if (APP && APP->manager) APP->manager->forget(*this);
 }
@@ -131,22 +137,23 @@ double modelEgg::distToSweet(eggstat s) const {
   return one ? spec(s).base - stat(s) : 0;
 }
 
-bool modelEgg::isSweet(eggstat s) const {
+bool modelEgg::isSweetByName(eggstat s) const {
   if (s == eggstat::hp) return false;
   if (s != eggstat::clean) return at(s).step == spec(s).baseidx;
   for (int zone = 1; zone <= 4; ++zone)
-    if (!isSweet(cleanZone(zone))) return false;
+    if (!isSweetByName(cleanZone(zone))) return false;
   return true;
 }
 
 bool modelEgg::isSweet() const {
-  return isSweet(eggstat::food) && isSweet(eggstat::mood) && isSweet(eggstat::clean) && isSweet(eggstat::energy);
+  return isSweetByName(eggstat::food) && isSweetByName(eggstat::mood) && isSweetByName(eggstat::clean) &&
+         isSweetByName(eggstat::energy);
 }
 
 std::string modelEgg::getPersonality() const {
-  std::string best = personalities[0];
+  std::string best = lookupPerst[0];
   double most = 0;
-  for (const std::string trait : personalities) {
+  for (const std::string trait : lookupPerst) {
     const auto it = person.find(trait);
     if (it == person.end() || it->second <= most) continue;
     most = it->second;
@@ -157,7 +164,7 @@ std::string modelEgg::getPersonality() const {
 
 std::string modelEgg::kind() const { return body->tutorial ? eggtype : eggtype + getPersonality(); }
 
-color modelEgg::attributeColor() const {
+void modelEgg::applyAttributeColors(node& shown) const {
   color all;
   for (eggstat s : {eggstat::food, eggstat::mood, eggstat::energy}) {
     const StatSpec& t = spec(s);
@@ -172,7 +179,7 @@ color modelEgg::attributeColor() const {
     all.g *= mixed(t.colors->sweet.g, other.g);
     all.b *= mixed(t.colors->sweet.b, other.b);
   }
-  return all;
+  shown.tint = all;
 }
 
 bool modelEgg::applyItem(const ItemDef& item, const use& how) {
@@ -272,20 +279,24 @@ void modelEgg::watch() {
   }
   if (!present && !body->tutorial) return;
   if (eggKeeper::onDuty) eggKeeper::onDuty->add(me());
-  pulse();
+  dispatchUpdateEvent();
 }
 
 void modelEgg::unwatch() {
-  if (pulsing.running()) pulse();
+  if (pulsing.running()) dispatchUpdateEvent();
   pulsing.cancel();
   if (eggKeeper::onDuty) eggKeeper::onDuty->remove(*this);
 }
 
-void modelEgg::pulse() {
+void modelEgg::dispatchUpdateEvent() {
   pulsing.cancel();
-  if (status == eggstate::hatched || status == eggstate::dead) return;
+  if (!loaded || status == eggstate::hatched || status == eggstate::dead) return;
   post(evtAchUpdateEgg{me()});
-  pulsing = after(15000, [this] { pulse(); });
+  pulsing = after(15000, [this] { dispatchUpdateEvent(); });
+}
+
+void modelEgg::checkTimeline() const {
+  if (const double ahead = wallTime() - updated; ahead < 0) Log::debug("Egg syncing to present. Diff {}", ahead);
 }
 
 void modelEgg::lock() {

@@ -91,7 +91,7 @@ class modelEgg : public savedModel<modelEgg> {
   /// With what waits to be settled. Cleanliness is asked by its zones.
   double stat(eggstat s) const;
   double distToSweet(eggstat s) const;
-  bool isSweet(eggstat s) const;
+  bool isSweetByName(eggstat s) const;
   bool isSweet() const;
   bool isDead() const { return hp <= 0 || status == eggstate::dead; }
   bool isLocked() const { return !loaded || locked; }
@@ -99,8 +99,8 @@ class modelEgg : public savedModel<modelEgg> {
   std::string getPersonality() const;
   /// The kind of creature that comes out: "cloudnerdy", "tutorial".
   std::string kind() const;
-  /// The body's colour by what the egg needs.
-  stage::color attributeColor() const;
+  /// Tints the picture of its body by what it needs.
+  void applyAttributeColors(stage::node& shown) const;
 
   struct use {
     double multiplier = 1;  // on stats, not on health or personality
@@ -128,6 +128,10 @@ class modelEgg : public savedModel<modelEgg> {
   /// Under the stat engine's care, while a screen shows the egg.
   void watch();
   void unwatch();
+  /// Tells the badges how it is, now and every 15 seconds until `unwatch`.
+  void dispatchUpdateEvent();
+  /// A line in the log when the clock stands before the last save.
+  void checkTimeline() const;
   bool watched() const { return pulsing.running(); }
   void lock();
   void unlock();
@@ -168,14 +172,14 @@ class modelEgg : public savedModel<modelEgg> {
 
  protected:
   void upgrade(json& record) override;
-  bool onLoad() override;
+  bool onDataLoaded() override;
   void onSave() override;
-  void onRemove() override;
+  void onDelete() override;
 
  private:
   std::shared_ptr<modelEgg> me() { return std::static_pointer_cast<modelEgg>(shared_from_this()); }
-  bool findBody();
-  void pulse();
+  bool setBodyData();
   const eggBody* body = nullptr;
+  int readVersion = version;  // of the record as it lay on the disk
   stage::timer pulsing;
 };

@@ -75,7 +75,7 @@ modelHouse::modelHouse(const Args& a)
       user_id(a.user_id),
       housetype(a._id.empty() ? a.housetype : decomposeHouseNameOrID(a._id).type) {
   loaded = a._id.empty();
-  const auto& create = type().create;
+  const auto& create = getHouseData().create;
   title = create.title;
   coins = create.coins;
   coinMultiplier = create.coinMultiplier;
@@ -102,14 +102,14 @@ void modelHouse::upgrade(json& record) {
   }
 }
 
-bool modelHouse::onLoad() {
+bool modelHouse::onDataLoaded() {
   while (getNumYards() < yardMax) addBackyard();
   for (int n = 1; n <= getNumYards(); ++n)
     for (auto& critter : getBackyard(n)->critters) critter->yard = n;
   return true;
 }
 
-const HouseType& modelHouse::type() const { return houseType(housetype); }
+const HouseType& modelHouse::getHouseData() const { return houseType(housetype); }
 
 // Coins
 
@@ -199,7 +199,7 @@ std::shared_ptr<InventoryRecord> modelHouse::adjustItem(const std::string& id, s
 void modelHouse::checkGiftInventoryItems() {
   if (!giftInventory) return;
   giftInventory.reset();
-  for (auto& [table, gift] : type().create.giftInventory) {
+  for (auto& [table, gift] : getHouseData().create.giftInventory) {
     for (auto& row : itemRows(table)) {
       if (gift.count > 0 && !has(gift.excluded, row->id))
         adjustItem(row->id, {.table = table, .count = gift.count, .uses = row->uses});

@@ -144,7 +144,7 @@ class modelHouse : public savedModel<modelHouse> {
   bool isItemUnlocked(const std::string& id) const;
 
   /// The row of its type, by which its art is chosen.
-  const HouseType& type() const;
+  const HouseType& getHouseData() const;
 
   template <class F>
   void fields(F& f) {
@@ -167,7 +167,7 @@ class modelHouse : public savedModel<modelHouse> {
 
  protected:
   void upgrade(json& record) override;
-  bool onLoad() override;
+  bool onDataLoaded() override;
 
  private:
   std::shared_ptr<modelHouse> me() { return std::static_pointer_cast<modelHouse>(shared_from_this()); }

@@ -50,7 +50,7 @@ void modelUser::upgrade(json& record) {
   if (v <= 1011) post(TumbkinSpecial{.detectedFileVersion = 1011});
 }
 
-bool modelUser::onLoad() {
+bool modelUser::onDataLoaded() {
   if (wyndholm.nextRandomEggId < 0) wyndholm.nextRandomEggId = static_cast<int>(stage::random().whole(1, 350));
   return true;
 }

@@ -170,7 +170,7 @@ class modelUser : public savedModel<modelUser> {
 
  protected:
   void upgrade(json& record) override;
-  bool onLoad() override;
+  bool onDataLoaded() override;
   void onSave() override;
 
  private:

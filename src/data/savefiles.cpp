@@ -174,10 +174,10 @@ void setAside(const saveName& name) {
 
 std::vector<saveName> savesOnDisk(const std::string& kind) {
   std::vector<saveName> found;
-  for (std::string file : qvDir::list(documents())) {
+  for (std::string file : qvDir::list(documents())) {  // sorted: both copies stand side by side
     if (file.ends_with("tmp")) file.resize(file.size() - 3);
     const auto name = saveName::parse(file);
-    if (name && (kind.empty() || name->kind == kind) && std::find(found.begin(), found.end(), *name) == found.end())
+    if (name && (kind.empty() || name->kind == kind) && (found.empty() || found.back() != *name))
       found.push_back(*name);
   }
   return found;

@@ -153,8 +153,8 @@ std::shared_ptr<modelHouse> emptyHouse(const std::string& id, const std::string&
   house->loaded = true;
   house->created = house->updated = wallTime();
   house->coins = 0;
-  house->title = house->type().create.title;
-  house->coinMultiplier = house->type().create.coinMultiplier;
+  house->title = house->getHouseData().create.title;
+  house->coinMultiplier = house->getHouseData().create.coinMultiplier;
   house->baskets = {1, 2, 3, 4, 5, 6};
   return house;
 }
@@ -170,7 +170,7 @@ json createSnapshot(const modelHouse& house) {
       if (const int slot = egg->second->slot; slot >= 1 && slot <= modelHouse::basketMax)
         eggs[static_cast<std::size_t>(slot - 1)] = encodeEgg(*egg->second);
   return {{"_id", house._id},
-          {"housetype", house.type().index},
+          {"housetype", house.getHouseData().index},
           {"goldenBaskets", house.goldenBaskets},
           {"backyard", yards},
           {"eggs", eggs}};
@@ -180,7 +180,8 @@ json ownSnapshots() {
   json all = json::array();
   const auto& home = APP->manager->home;
   for (auto& name : home.housenames)
-    if (const auto house = home.houses.find(name); house != home.houses.end() && house->second->type().index > 0)
+    if (const auto house = home.houses.find(name);
+        house != home.houses.end() && house->second->getHouseData().index > 0)
       all.push_back(createSnapshot(*house->second));
   return all;
 }

@@ -1,6 +1,7 @@
 #include "data/stattables.h"
 #include "app/tuning.h"
 #include "data/eggmoods.h"
+#include "framework/log.h"
 
 namespace {
 
@@ -122,6 +123,18 @@ void loadStatTables() {
   theTypes = std::move(t);
 }
 
+void checkStatTables() {
+  Log::debug("Checking stat tables and lookups");
+  int errors = 0;
+  for (auto& name : theTypes.types) {
+    const int place = placeOf(theTypes.types, name);
+    if (theTypes.body.at(name).iconid == place) continue;
+    Log::debug("Stat table icon ID for egg type {} doesn't match index {} in lookup table", name, place);
+    ++errors;
+  }
+  Log::debug("Errors found in stat tables: {}", errors);
+}
+
 const eggBody* findBody(const std::string& eggtype) {
   const auto it = theTypes.body.find(eggtype);
   return it == theTypes.body.end() ? nullptr : &it->second;
@@ -133,11 +146,11 @@ eggKind lookupEggTypeAndPersonality(const std::string& id) {
   eggKind kind;
   for (std::size_t i = 0; i < theTypes.types.size() && !kind.type; ++i)
     if (id.starts_with(theTypes.types[i])) kind.type = static_cast<int>(i) + 1;
-  const auto it = std::find_if(personalities.begin(), personalities.end(), [&](const char* name) {
+  const auto it = std::find_if(lookupPerst.begin(), lookupPerst.end(), [&](const char* name) {
     const auto at = id.find(name);
     return at != std::string::npos && at > 0;
   });
-  if (it != personalities.end()) kind.perst = static_cast<int>(it - personalities.begin()) + 1;
+  if (it != lookupPerst.end()) kind.perst = static_cast<int>(it - lookupPerst.begin()) + 1;
   return kind;
 }
 
@@ -145,5 +158,5 @@ std::string idFromEggTypeAndPersonality(eggKind kind) {
   const auto type = static_cast<std::size_t>(kind.type) - 1, perst = static_cast<std::size_t>(kind.perst) - 1;
   if (type >= theTypes.types.size()) return {};
   if (type == 0) return theTypes.types[0];
-  return perst < personalities.size() ? theTypes.types[type] + personalities[perst] : std::string();
+  return perst < lookupPerst.size() ? theTypes.types[type] + lookupPerst[perst] : std::string();
 }

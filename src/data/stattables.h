@@ -7,6 +7,8 @@
 
 /// With the moods, before the first egg is made. Throws a dataError for a table that does not fit.
 void loadStatTables();
+/// Tells the log which type's `iconid` is not its place in `lookupTypes`.
+void checkStatTables();
 
 /// The stat table of a type; none when there is no such type.
 const eggBody* findBody(const std::string& eggtype);

@@ -66,7 +66,7 @@ void eggmanager::leaveVisitMode() {
   visit.reset();
 }
 
-std::vector<costumedEgg> eggmanager::costumedEggs() {
+std::vector<costumedEgg> eggmanager::updateCostumedEggList() {
   std::vector<costumedEgg> best;
   for (auto& [name, house] : home.houses) {
     for (auto& id : house->eggs) {

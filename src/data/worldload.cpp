@@ -56,7 +56,7 @@ bool eggmanager::openSession() {
 void eggmanager::openWorld() {
   if (!currentuser) currentuser = make<modelUser>();
   APP->session.user = currentuser;
-  openHouses();
+  loadUserHouses();
   openEggs();
   scanForReleasedCreatures();
   markProgress();
@@ -66,7 +66,7 @@ void eggmanager::openWorld() {
 }
 
 /// The player whom the session names, else the one who played last. One who is named and lost is remade.
-std::shared_ptr<modelUser> eggmanager::findUser() {
+std::shared_ptr<modelUser> eggmanager::loadUser() {
   const auto listed = getLSItem("users", std::vector<std::string>());
   for (auto& id : listed) {
     auto user = make<modelUser>({._id = id});
@@ -91,7 +91,7 @@ std::shared_ptr<modelUser> eggmanager::heirOfSaves() {
   return heir;
 }
 
-void eggmanager::openHouses() {
+void eggmanager::loadUserHouses() {
   auto& names = currentuser->houses;
   const auto hold = [&](const std::shared_ptr<modelHouse>& house) { home.houses[house->_id] = house; };
   std::erase_if(names, [&](const std::string& name) {

@@ -119,7 +119,9 @@ void tumbkinactor::show(const std::shared_ptr<PlacedItem>& item, const VisualEnt
     return slotPoint(item->mslot, dx.value_or(def.dx), dy.value_or(def.dy));
   };
   const place main = placed(front, item->free ? point{where.x, where.y} : fixed({}, {}), where.scale);
-  item->img = item->isFace() ? makeFace(def, main) : pictureOf(def, mainPicture(def), main);
+  item->img = !item->isFace()            ? pictureOf(def, mainPicture(def), main)
+              : def.type & DBTypes::EYES ? setEyes(def, main)
+                                         : setMouth(def, main);
   item->imgf = pictureOf(def, def.imgf, placed(front, fixed(def.dxf, def.dyf), def.scalef.value_or(where.scale)));
   item->imgb = pictureOf(def, def.imgb, placed(clothbgui, fixed(def.dxb, def.dyb), def.scaleb.value_or(where.scale)));
   worn.push_back(item);
@@ -131,15 +133,17 @@ void tumbkinactor::show(const std::shared_ptr<PlacedItem>& item, const VisualEnt
 }
 
 /// New eyes or a new mouth go on with the expression of the old.
-std::shared_ptr<node> tumbkinactor::makeFace(const ItemDef& def, const place& at) {
+std::shared_ptr<node> tumbkinactor::setEyes(const ItemDef& def, const place& at) {
   const eggBody* needs = model ? &model->bodydata() : nullptr;
-  if (def.type & DBTypes::EYES) {
-    if (const auto old = std::exchange(eyes, make<tkeyes>({.def = def, .bodydat = needs, .at = at}))) {
-      eyes->takeOver(*old);
-      old->destroy();
-    }
-    return eyes;
+  if (const auto old = std::exchange(eyes, make<tkeyes>({.def = def, .bodydat = needs, .at = at}))) {
+    eyes->takeOver(*old);
+    old->destroy();
   }
+  return eyes;
+}
+
+std::shared_ptr<node> tumbkinactor::setMouth(const ItemDef& def, const place& at) {
+  const eggBody* needs = model ? &model->bodydata() : nullptr;
   if (const auto old = std::exchange(mouth, make<tkmouth>({.def = def, .bodydat = needs, .at = at}))) {
     mouth->gotoState(old->state);
     old->destroy();

@@ -56,7 +56,7 @@ bool isBehind(const times& before, const times& after, bool sleeps, double now) 
 /// The pay for each need that is in its sweet spot, or that the type does not have.
 int sweetSpots(const modelEgg& e) {
   int coins = 0;
-  for (auto& n : needs) coins += !e.spec(n.stat).has() || e.isSweet(n.stat);
+  for (auto& n : needs) coins += !e.spec(n.stat).has() || e.isSweetByName(n.stat);
   return coins * B.sweetCoinReward;
 }
 

@@ -3,6 +3,7 @@
 #include "app/fonts.h"
 #include "data/dbtable.h"
 #include "data/modelegg.h"
+#include "data/old/eggparts.h"
 #include "data/stattables.h"
 #include "egg/adoptionactor.h"
 #include "egg/behaviors.h"
@@ -190,6 +191,19 @@ void shellHalves(const galleryPage& p) {
   actor->spawnHealthParticles(p.layer);
 }
 
+/// The faces before today's.
+void oldFaces(const galleryPage& p) {
+  qvSpriteSheetManager ssman;
+  registerEggparts(ssman);
+  double y = 60;
+  for (auto& part : eggparts())
+    for (auto& move : part.sequences)
+      p.paper
+          ->add<sprite>(
+              {.sheet = ssman.getSprite(part.name), .sequences = part.sequences, .at = {.x = AS::w50, .y = y += 100}})
+          ->play(move.name);
+}
+
 /// Both ways in which the chart comes.
 void personality(const galleryPage& p) {
   const auto egg = contentEgg({});
@@ -207,7 +221,8 @@ std::vector<galleryEntry> eggPages() {
   std::vector<galleryEntry> pages = {{"egg", [](auto& p) { fitting = makeFrom<fittingRoom>(p); }},
                                      {"eggadoption", adoption},
                                      {"eggstates", shellHalves},
-                                     {"eggpersonality", personality}};
+                                     {"eggpersonality", personality},
+                                     {"eggparts", oldFaces}};
   std::vector<std::pair<std::string, look>> types, moods, dirt, clothes, outfits;
   for (auto& type : lookupTypes()) types.push_back({type, {.eggtype = type}});
   for (auto& mood : moodlist()) moods.push_back({mood, {.mood = mood}});

@@ -20,9 +20,9 @@ constexpr int edgeOn = 1;
 std::string traitOf(const personalityemblem::Args& a) {
   if (a.source) return a.source->getPersonality();
   if (a.kind.empty()) throw std::invalid_argument("Caller must specify an egg");
-  for (const char* trait : personalities)
+  for (const char* trait : lookupPerst)
     if (a.kind.ends_with(trait)) return trait;
-  return personalities[0];
+  return lookupPerst[0];
 }
 
 /// Of the traits that the item touches, the one that lies closest below the shown one, if any is close.

@@ -130,7 +130,7 @@ void tumbkinactor::setBody(const std::string& name) {
 }
 
 void tumbkinactor::tintBody() {
-  if (model) body->tint = model->attributeColor();
+  if (model) model->applyAttributeColors(*body);
 }
 
 void tumbkinactor::setDark(double alpha) {

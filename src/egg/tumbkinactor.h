@@ -217,7 +217,8 @@ class tumbkinactor : public qvSpriteBase {
   void wearTypeFace(std::size_t part);
   void restore(const std::shared_ptr<VisualEntry>& entry, double fade);
   void show(const std::shared_ptr<PlacedItem>& item, const VisualEntry& where, double fade);
-  std::shared_ptr<node> makeFace(const ItemDef& def, const place& at);
+  std::shared_ptr<node> setEyes(const ItemDef& def, const place& at);
+  std::shared_ptr<node> setMouth(const ItemDef& def, const place& at);
   std::vector<std::shared_ptr<PlacedItem>> holdersOf(const PlacedItem& item) const;
   std::vector<std::shared_ptr<PlacedItem>> takeSlots(const std::shared_ptr<PlacedItem>& item);
   std::shared_ptr<PlacedItem> wearerOf(const node& image) const;

@@ -122,7 +122,7 @@ void coinDisplay::toCorner() {
 
 coinDisplay& coinDisplay::enableHouse(const std::shared_ptr<modelHouse>& h, std::optional<std::int64_t> coins) {
   if (h && h != house.lock()) {
-    housec->bg->show(h->type().bankicon);
+    housec->bg->show(h->getHouseData().bankicon);
     housec->counting.cancel();
     housec->leaving = 0;
     housec->set(h->coins);

@@ -63,6 +63,7 @@ class vHatchEgg : public qvViewBase {
 
  protected:
   void onStart() override {
+    egg->checkTimeline();
     egg->watch();
     APP->coind->hide();
     APP->hideLoad({}, B.appMinLoadSpinTime);

@@ -13,7 +13,7 @@ constexpr int columns[] = {3, 2, 4, 1, 5, 0};
 }  // namespace
 
 DancingEggOverlay::DancingEggOverlay(const Args& a) : qvSpriteBase(a) {
-  loadEggList(APP->manager->costumedEggs());
+  loadEggList(APP->manager->updateCostumedEggList());
   hiding = AS::h100 + 1.5 * std::max(0., ui->height());
   ui->x = AS::w50, ui->y = hiding;
   ui->visible = ui->touchable = false;

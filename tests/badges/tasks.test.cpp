@@ -171,7 +171,7 @@ struct everyTask : withBadges {
     static constexpr std::array classic = {"normal", "cloud",  "swamp", "ghost",    "fire", "crystal",
                                            "flower", "dragon", "mood",  "sparkler", "knit"};
     const auto hatchKind = [this](int type, int trait) {
-      hatch(adopted(classic[std::size_t(type)], personalities[std::size_t(trait)]));
+      hatch(adopted(classic[std::size_t(type)], lookupPerst[std::size_t(trait)]));
     };
     all["hatcher"] = steps({5, 5, 10, 30}, [this](int) { hatch(adopted("yeti")); });
     all["hatcher"].push_back({66, [=](int i) { hatchKind(i / 6, i % 6); }, [=] { hatchKind(0, 0); }});

@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(withBadges, "nothing counts during the first play, and progres
 }
 
 TEST_CASE_FIXTURE(withBadges, "what a player did before the badges came is credited once") {
-  for (auto* trait : personalities)
+  for (auto* trait : lookupPerst)
     user().encyc.releasedeggs.push_back(std::make_shared<EncyclopediaEntry>(
         EncyclopediaEntry{.instanceid = trait, .eggtype = "normal", .personality = trait, .inzoo = true}));
   user().wyndholm.hearts = 12;

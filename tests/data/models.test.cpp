@@ -88,6 +88,24 @@ TEST_CASE("Records of earlier versions come up to date") {
   CHECK(slept->at(eggstat::food).value == 42);
   CHECK_FALSE(slept->tree().contains("immortal"));
 
+  const double due = 1000 + findBody("normal")->hatchtime;
+  const struct {
+    int version;
+    const char* status;
+    double updated;
+    bool marked;
+  } ends[] = {{1006, "dead", due + 1, true},
+              {1006, "dead", due - 1, false},
+              {1006, "idle", due + 1, false},
+              {1007, "dead", due + 1, false}};
+  for (auto& e : ends) {
+    writeSave({"egg", "end"},
+              {{"version", e.version}, {"status", e.status}, {"created", 1000}, {"updated", e.updated}});
+    const auto egg = stage::make<modelEgg>({._id = "end"});
+    REQUIRE(egg->load() == modelBase::found::good);
+    CHECK(egg->more.contains("reanimatedzombie") == e.marked);
+  }
+
   const auto house = [&](json record) {
     writeSave({"house", "house"}, record);
     auto m = stage::make<modelHouse>({._id = "house"});

@@ -4,6 +4,7 @@
 #include "data/old/itemmanager.h"
 #include "data/old/libdata.h"
 #include "data/old/mnnursery.h"
+#include "data/old/teststoredat.h"
 #include "data/old/usersession.h"
 #include "framework/log.h"
 
@@ -17,6 +18,15 @@ TEST_CASE("The first design's data still hold together") {
   stats.setAll({.hp = -3, .food = -9});
   CHECK(stats.get().hp == 0);
   CHECK(stats.get().food == -4);
+  std::vector<double> dirt;
+  stats.setGEgg([&](double clean) { dirt.push_back(clean); });
+  stats.setMeters({.hp = [](double, double hp) { return hp + 1; }});
+  for (int i = 0; i < 2; ++i) stats.update();  // the second time nothing is new
+  CHECK(stats.get().hp == 1);
+  stats.adjustHP(1);
+  stats.update();
+  CHECK(stats.get().hp == 3);
+  CHECK(dirt == std::vector<double>{0});  // told when it was first shown
 
   const itemmanager items;
   REQUIRE(items.getItem("act.sponge"));
@@ -24,6 +34,8 @@ TEST_CASE("The first design's data still hold together") {
   const bool printed = std::exchange(Log::printToTerminal, false);
   for (auto id : {"sponge", "toy.sponge", "act.soap"}) CHECK_FALSE(items.getItem(id));
   Log::printToTerminal = printed;
+  for (auto& [category, stock] : teststoredat())
+    for (auto& entry : stock) CHECK_MESSAGE((items.getItem(entry.id) || !entry.type.empty()), category);
 
   const auto library = libdata::read();
   for (auto& page : library.ldata)
@@ -40,8 +52,8 @@ TEST_CASE("The first design's data still hold together") {
 
   int status = 0;
   std::string text = "[1]";
-  mnnursery web([&](auto& address, auto&, auto answer) {
-    CHECK(address.find("/nurseries.json") != std::string::npos);
+  mnnursery web([&](auto& question, auto answer) {
+    CHECK(question.address.find("/nurseries.json") != std::string::npos);
     answer(status, text);
   });
   const auto ask = [&] {

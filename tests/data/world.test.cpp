@@ -166,7 +166,7 @@ TEST_CASE("Costumes are scored by the number of pieces, and those for Halloween 
   dress(1, {"iNormal", "mNormal"});
   dress(2, {"iNormal", "mNormal", "httiara", "actie"});
   const auto witch = dress(3, {"iNormal", "mNormal", B.halloweenCostumes[0]});
-  const auto best = h.manager().costumedEggs();
+  const auto best = h.manager().updateCostumedEggList();
   REQUIRE(best.size() == 2);
   CHECK(best[0].eggid == witch);
   CHECK(best[0].score == 103);
@@ -255,7 +255,7 @@ TEST_CASE("Tables: a creature for every egg, and art for every house and month")
   household h;
   std::size_t kinds = 0;
   for (auto& type : lookupTypes())
-    for (const std::string trait : personalities) {
+    for (const std::string trait : lookupPerst) {
       const auto* kind = critterdata::getData(type == "tutorial" ? type : type + trait);
       CAPTURE(type);
       CAPTURE(trait);

@@ -2,6 +2,7 @@
 #include "../game/running.h"
 #include "app/tuning.h"
 #include "data/dbtable.h"
+#include "data/eggkeeper.h"
 #include "data/events/egg.h"
 #include "data/events/items.h"
 #include "data/modelegg.h"
@@ -10,6 +11,7 @@
 #include "egg/behaviors.h"
 #include "egg/personalityemblem.h"
 #include "egg/shinehelpers.h"
+#include "egg/tumbkin.h"
 #include "egg/tumbkinactor.h"
 #include "framework/coverflow.h"
 
@@ -366,4 +368,27 @@ TEST_CASE_FIXTURE(onScreen, "a tap on the emblem opens the chart; a touch beside
   SUBCASE("the drawer") { post(evtInventoryOpened{}); }
   pass(600);
   CHECK((emblem->state == states::closed && !emblem->bg && emblem->y == 40));
+}
+
+TEST_CASE_FIXTURE(onScreen, "the first design's egg has a portrait and one figure, and lets go of both") {
+  tumbkin wrapped({.fromdisk = true});
+  CHECK_FALSE(wrapped.stats);
+  wrapped.loadStats({.bodytype = "fire"});
+  const auto stats = wrapped.stats;
+  CHECK(eggKeeper::onDuty->getStat(*stats, eggstat::food));
+
+  const double none = wrapped.getMugshot()->width();
+  wrapped.mugshot = "art/coin.png";
+  CHECK(wrapped.getMugshot()->width() == none);
+  wrapped.visuals.emplace();
+  CHECK(wrapped.getMugshot()->width() != none);
+  wrapped.visuals->dirty = true;
+  CHECK(wrapped.getMugshot()->width() == none);
+
+  const auto figure = wrapped.getActor();
+  CHECK(figure->eggtype == "fire");
+  CHECK(wrapped.getActor() == figure);
+  wrapped.destroy();
+  CHECK(figure->destroyed());
+  CHECK_FALSE(eggKeeper::onDuty->getStat(*stats, eggstat::food));
 }

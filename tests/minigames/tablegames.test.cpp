@@ -129,7 +129,7 @@ TEST_CASE_FIXTURE(withEgg, "a partial record of razizuvizav is completed, and it
 }
 
 TEST_CASE_FIXTURE(withEgg, "every prize is the item that its picture shows, and worth 500 at most") {
-  for (const std::string personality : personalities) {
+  for (const std::string personality : lookupPerst) {
     const auto pictures = stage::sheet::load("art/minigames/razizuvizav/code_objects_" + personality + ".png");
     REQUIRE(pictures);
     for (int place = 0; auto& prize : EM.emRewardTable.at(personality)) {

@@ -65,7 +65,8 @@ void money(badgeCounter& b) {
 
 void collectCoins(badgeCounter& b, const BadgeTask&) {
   std::int64_t earned = 0;
-  for (auto& [id, house] : ownHouses()) earned += std::max<std::int64_t>(0, house->coins - house->type().create.coins);
+  for (auto& [id, house] : ownHouses())
+    earned += std::max<std::int64_t>(0, house->coins - house->getHouseData().create.coins);
   b.raiseTo(double(earned));
 }
 

@@ -61,7 +61,7 @@ class mgCleaning : public microBase {
     actor->impulse(at.x < actor->x ? B.scrubImpulse : -B.scrubImpulse);
     showFace(*actor, "cleanmeh");
     emitFromItem(*host.gamelayer, *item->def, at);
-    if (egg->isSweet(eggstat::clean)) post(evtEggCleaned{item});
+    if (egg->isSweetByName(eggstat::clean)) post(evtEggCleaned{item});
   }
 
   int zoneAt(point at) const {

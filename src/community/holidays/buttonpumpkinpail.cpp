@@ -26,6 +26,6 @@ ButtonPumpkinPail::ButtonPumpkinPail(const Args& a)
 
 bool mayTrickOrTreat() {
   if (APP->manager->home.eggs.empty()) return refuse("TRICK_OR_TREAT_NO_EGGS_DIALOG");
-  if (APP->manager->costumedEggs().empty()) return refuse("TRICK_OR_TREAT_FAIL_DIALOG");
+  if (APP->manager->updateCostumedEggList().empty()) return refuse("TRICK_OR_TREAT_FAIL_DIALOG");
   return true;
 }

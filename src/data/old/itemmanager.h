@@ -1,10 +1,30 @@
-// The items of the game's first design, by typed ids: "food.apple". Nothing in the game uses them any more.
+// The items of the game's first design, by typed ids: "food.apple". No player reaches them.
 #pragma once
+#include <array>
 #include <map>
 #include <optional>
 #include <string>
 #include <vector>
 #include "framework/fields.h"
+
+/// What flies about when the item is used: so many at a time, each within these bounds.
+struct oldParticles {
+  std::string particle;  // its class
+  int countmin = 0, countmax = 0;
+  std::array<double, 2> forcemin{}, forcemax{}, gravity{};
+  double offset = 0;  // to either side
+
+  template <class F>
+  void fields(F& f) {
+    f("class", particle);
+    f("countmin", countmin);
+    f("countmax", countmax);
+    f("forcemin", forcemin);
+    f("forcemax", forcemax);
+    f("gravity", gravity);
+    f("offset", offset);
+  }
+};
 
 struct oldItem {
   std::string type, name, desc, icon, pic, src;
@@ -12,6 +32,9 @@ struct oldItem {
   double time = 0, timevar = 0;  // milliseconds to eat it
   double hp = 0, shell = 0, clean = 0, food = 0, mood = 0;
   std::vector<std::string> partimgs;
+  std::optional<oldParticles> partdat;
+  double picscale = 1, dx = 0, dy = 0;
+  std::vector<std::array<double, 3>> hit;  // circles: x, y, radius
 
   template <class F>
   void fields(F& f) {
@@ -31,6 +54,11 @@ struct oldItem {
     f.maybe("food", food);
     f.maybe("mood", mood);
     f.maybe("partimgs", partimgs);
+    f.maybe("partdat", partdat);
+    f.maybe("picscale", picscale);
+    f.maybe("dx", dx);
+    f.maybe("dy", dy);
+    f.maybe("hit", hit);
   }
 };
 

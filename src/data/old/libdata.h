@@ -1,4 +1,4 @@
-// The creature library of the game's first design. Nothing in the game uses it any more.
+// The creature library of the game's first design. No player reaches it.
 #pragma once
 #include <map>
 #include <string>
@@ -6,7 +6,7 @@
 #include "framework/fields.h"
 
 struct libraryCreature {
-  std::string title, egg, desc, note;
+  std::string img, title, egg, desc, note;  // img: the picture, by the name of the creature
   int tth = 0;
   double shell = 0, mood = 0, clean = 0, food = 0, yoff = 0;
 
@@ -26,7 +26,7 @@ struct libraryCreature {
 };
 
 struct libraryPage {
-  std::string bg;
+  std::string bg, snapshot;  // the snapshot is still to be taken
   std::vector<std::string> critters;
 
   template <class F>
@@ -45,5 +45,9 @@ struct libdata {
     f("cdata", cdata);
     f("ldata", ldata);
   }
-  static libdata read() { return readData<libdata>("data/old/library.json"); }
+  static libdata read() {
+    auto all = readData<libdata>("data/old/library.json");
+    for (auto& [id, creature] : all.cdata) creature.img = id;
+    return all;
+  }
 };

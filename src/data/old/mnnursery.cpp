@@ -1,14 +1,20 @@
 #include "data/old/mnnursery.h"
+#include <cstdio>
+#include "app/app.h"
 #include "app/remote.h"
 #include "framework/appconsts.h"
 
 using nlohmann::json;
 
 void mnnursery::request(const std::string& name, json fields, listener then) {
-  fields["debug"] = false;
-  post(addonserverconfig().address(name), fields.dump(), [then = std::move(then)](int status, const std::string& text) {
+  fields["debug"] = APP && APP->netdebug;
+  const message question{addonserverconfig().address(name), fields.dump()};
+  post(question, [then = std::move(then)](int status, const std::string& text) {
     if (status == 0) return then({.errc = 1001});
-    if (status != 200) return then({.errc = 1002, .msg = std::to_string(status)});
+    if (status != 200) {
+      std::printf("Server Response:%d, %s\n", status, text.c_str());
+      return then({.errc = 1002, .msg = std::to_string(status)});
+    }
     const json data = json::parse(text, nullptr, false);
     if (data.is_discarded()) return then({.errc = 1003, .msg = "Bad JSON data returned."});
     then({.data = data});

@@ -1,7 +1,8 @@
-// The web client of the game's first design, which kept eggs and inventories on a server. Nothing in the game uses it
-// any more, and it has no server.
+// The web client of the game's first design, which kept eggs and inventories on a server. No player reaches it,
+// and it has no server.
 #pragma once
 #include <functional>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <string>
 
@@ -9,13 +10,17 @@ class mnnursery {
  public:
   struct answer {
     int errc = 0;  // 1000 nothing to send, 1001 no connection, 1002 refused, 1003 no JSON
+    bool err() const { return errc != 0; }
     std::string msg;
     nlohmann::json data;
   };
   using listener = std::function<void(const answer&)>;
-  /// Posts JSON to an address; answers the status (0 = no connection) and the text.
-  using poster = std::function<void(const std::string& address, const std::string& body,
-                                    std::function<void(int status, const std::string& text)>)>;
+  struct message {
+    std::string address, body;
+    std::map<std::string, std::string> headers = {{"Content-Type", "application/json"}, {"Accept-Language", "en-US"}};
+  };
+  /// Posts a message; answers the status (0 = no connection) and the text.
+  using poster = std::function<void(const message&, std::function<void(int status, const std::string& text)>)>;
   explicit mnnursery(poster p) : post(std::move(p)) {}
 
   void updateInv(const nlohmann::json& data, listener then);

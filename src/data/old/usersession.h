@@ -1,4 +1,4 @@
-// The player as the game's first design kept one on a server. Nothing in the game uses it any more.
+// The player as the game's first design kept one on a server. No player reaches it.
 #pragma once
 #include <nlohmann/json.hpp>
 #include <string>
@@ -9,6 +9,7 @@ class usersession {
   double diamonds = 0, xp = 0;
   nlohmann::json nurseries = nlohmann::json::array(), hatchlings = nlohmann::json::array();
   nlohmann::json inventory = nlohmann::json::object();  // lists of {id or icon, count?} by category
+  std::string authtoken;                                // of the server's session
   bool loaded = false;
 
   void load(const nlohmann::json& data);
@@ -16,4 +17,7 @@ class usersession {
   void merge(const nlohmann::json& data);
   /// {add: {category: entries}, rem: {category: entries}}; categories that the player lacks are passed over.
   void updateInventory(const nlohmann::json& changes);
+  void update() {}
+  /// Logs out.
+  void destroy() { authtoken.clear(); }
 };

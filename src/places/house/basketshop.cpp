@@ -58,7 +58,7 @@ void buyBasket(const std::shared_ptr<modelHouse>& house, int index, std::functio
       openPopup(popups::Basket,
                 {.title = L("buyBasketTitle"),
                  .body = L("buyBasketDesc"),
-                 .icon = house->type().nursery.basketOwned,
+                 .icon = house->getHouseData().nursery.basketOwned,
                  .cost = N(price),
                  .cancel = [house] { showCoins(*house, false); },
                  .coin = pay,

@@ -21,7 +21,7 @@ bool houseBasket::owns() const {
 }
 
 std::string houseBasket::picture() const {
-  const auto& art = house->type().nursery;
+  const auto& art = house->getHouseData().nursery;
   return !owns() ? art.basketForSale : house->isBasketGilded(index) ? art.goldenBasket : art.basketOwned;
 }
 

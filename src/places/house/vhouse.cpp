@@ -28,7 +28,7 @@ const viewEntry vHouseEntry("vHouse", makeView<vHouse>);
 constexpr int firstBasket = 2;  // every house gets it for nothing
 
 std::string interiorOf(const modelHouse& house) {
-  const HouseType& type = house.type();
+  const HouseType& type = house.getHouseData();
   const auto& state = house.state == "normal" ? type.normal : type.new_;
   return state && !state->nurseryBG.empty() ? state->nurseryBG : type.nursery.nurseryBG;
 }
@@ -94,6 +94,7 @@ void vHouse::onStart() {
 void vHouse::enterHouse() {
   for (auto& egg : house->getEggs()) {
     if (egg->status == eggstate::hatched) egg->status = eggstate::idle;
+    egg->checkTimeline();
     egg->watch();
     basket(egg->slot >= 1 && egg->slot <= modelHouse::basketMax ? egg->slot : 1).seatEgg(egg);
   }

@@ -13,7 +13,7 @@ constexpr std::size_t most = 8;  // places on the wheel
 const std::string& nhoodLot::month() { return APP->session.houseMonth; }
 
 const HouseType& nhoodLot::type() const {
-  return house ? house->type() : houseType(place == "new" ? "expanded" : place);
+  return house ? house->getHouseData() : houseType(place == "new" ? "expanded" : place);
 }
 
 void nhoodLot::missing(const char* name) const {

@@ -27,7 +27,7 @@ double yardPitch() { return std::min(AS::screen().width() - AS::screen().left, g
 }  // namespace
 
 yardScene::yardScene(const Args& a) : group({.at = a.at}), args(a), yard(a.yard) {
-  sky = add<image>({.file = seasonal(a.house->type().backyard.skies), .at = {.x = AS::w50}});
+  sky = add<image>({.file = seasonal(a.house->getHouseData().backyard.skies), .at = {.x = AS::w50}});
   sky->anchorY = 0;
   mgui = add<group>({});
   slider = mgui->add<group>({});
@@ -41,7 +41,7 @@ yardScene::yardScene(const Args& a) : group({.at = a.at}), args(a), yard(a.yard)
 }
 
 std::shared_ptr<group> yardScene::addGround(double shift) {
-  const auto& art = args.house->type().backyard;
+  const auto& art = args.house->getHouseData().backyard;
   const auto g = grounds->add<group>({.at = {.x = shift}});
   g->add<image>({.file = seasonal(art.bgs), .at = {.x = AS::w50, .y = AS::h50, .xScale = groundStretch()}});
   for (const double side : {0., AS::width})
@@ -51,7 +51,7 @@ std::shared_ptr<group> yardScene::addGround(double shift) {
 
 void yardScene::addMarkers() {
   marks = slider->add<group>({.at = {.visible = false}});
-  for (auto& p : args.house->type().backyard.slots)
+  for (auto& p : args.house->getHouseData().backyard.slots)
     slotCircles.push_back(
         {marks->add<image>({.file = "art/menus/backyard/creature_placement_glow.png", .at = {.x = p.x, .y = p.y - 38}}),
          marks->add<image>({.file = "art/menus/backyard/creature_placement_outline.png", .at = {.x = p.x, .y = p.y}})});
@@ -80,7 +80,7 @@ void yardScene::update() {
 
 point yardScene::restOf(const CritterRecord& record) const {
   const auto slot = static_cast<std::size_t>(std::clamp(record.slot, 1, modelHouse::critMax));
-  const artPoint& p = args.house->type().backyard.slots.at(slot - 1);
+  const artPoint& p = args.house->getHouseData().backyard.slots.at(slot - 1);
   const auto* kind = critterdata::getData(record.id);
   return point{p.x + record.offset.x, p.y + record.offset.y} + (kind ? point{kind->dx, kind->dy} : point{});
 }

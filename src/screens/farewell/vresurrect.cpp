@@ -28,7 +28,7 @@ class vResurrect : public qvViewBase {
  public:
   explicit vResurrect(const viewArgs& a) : qvViewBase(a), egg(APP->session.egg) {
     makeVeil({.parent = ui, .x = AS::w50, .y = AS::h50}, {.13f, .09f, .26f});
-    bg = addBackdrop(*ui, sceneryFile(APP->sessionHouse()->type().backgrounds.at("nursery")));
+    bg = addBackdrop(*ui, sceneryFile(APP->sessionHouse()->getHouseData().backgrounds.at("nursery")));
     meterGlow = ui->add<image>({.file = "art/menus/meter/healthglow.png"});
     actor = getActor(egg);
     actor->x = AS::w50, actor->y = AS::height - 26;
@@ -91,7 +91,7 @@ class vResurrect : public qvViewBase {
       stock = std::max(0, stock - potions);
       restoreLife(*egg);
       post(evtEggResurrected{egg});
-      post(evtAchUpdateEgg{egg});
+      egg->dispatchUpdateEvent();
     });
     APP->loadView("vGame");
   }

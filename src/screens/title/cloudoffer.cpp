@@ -96,7 +96,7 @@ void cloudOffer::choose(const saveList& saves) {
   const auto answered = [this, saves, selector](bool yes) {
     if (!yes) return askAgain();
     APP->showLoad();
-    if (const int chosen = selector->selected())
+    if (const int chosen = selector->saveIndex())
       restore(saves[static_cast<std::size_t>(chosen) - 1].name);
     else
       backUp(saves);

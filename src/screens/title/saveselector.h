@@ -21,7 +21,7 @@ class saveSelector : public stage::group {
 
   /// 0 = this device. Beyond either end it begins anew at the other.
   void selectSave(int index);
-  int selected() const { return index; }
+  int saveIndex() const { return index; }
 
  private:
   const std::vector<cloudSave> saves;

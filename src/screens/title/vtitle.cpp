@@ -10,6 +10,8 @@
 #include "data/cloudsave.h"
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
+#include "data/stattables.h"
+#include "framework/appconsts.h"
 #include "framework/appsize.h"
 #include "framework/followwindow.h"
 #include "framework/localizer.h"
@@ -97,6 +99,7 @@ void vTitle::layOut() {
 }
 
 void vTitle::onStart() {
+  if (CONST::SIM()) checkStatTables();
   scene->begin();
   move(*playing, {.alpha = 1, .time = 250, .delay = companion ? 3200. : 1750.});
   greet();

@@ -5,6 +5,7 @@
 #include "data/modelegg.h"
 #include "screens/adoption/dialogeggnaming.h"
 #include "screens/encyclopedia/encitem.h"
+#include "screens/workshop/dialogdeviceselect.h"
 #include "screens/workshop/eggdialogs.h"
 #include "screens/workshop/waybuttons.h"
 #include "stage/image.h"
@@ -37,6 +38,11 @@ void eggSelect(const galleryPage&) {
 
 void adoptView(const galleryPage&) { APP->dialogs->open<dialogAdoptView>({.eggtype = "cloud", .cost = 10000}); }
 
+void deviceSelect(const galleryPage&) {
+  APP->dialogs->open<DialogDeviceSelect>(
+      {.saves = {{"savegame_002", "Tobo", 1767596400}, {"savegame_001", "Bo's tablet", 1764918000}}});
+}
+
 void balloons(const galleryPage&) {
   const auto egg = make<modelEgg>({.eggtype = "cloud", .noSave = true});
   egg->loaded = true;
@@ -47,8 +53,11 @@ void balloons(const galleryPage&) {
 }
 
 const galleryChapter screensChapter("screens", [] {
-  return std::vector<galleryEntry>{
-      {"ways", ways}, {"dialogEggSelect", eggSelect}, {"dialogAdoptView", adoptView}, {"balloons", balloons}};
+  return std::vector<galleryEntry>{{"ways", ways},
+                                   {"dialogEggSelect", eggSelect},
+                                   {"dialogAdoptView", adoptView},
+                                   {"dialogDeviceSelect", deviceSelect},
+                                   {"balloons", balloons}};
 });
 
 }  // namespace
