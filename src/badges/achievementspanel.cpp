@@ -156,14 +156,11 @@ void achievementspanel::updateBadges() {
   if (wall) wall->arrange(order);
   const auto waiting = std::ranges::count_if(
       order, [](auto& badge) { return APP->achievements->isBadgeWaitingForRewardCollection(badge); });
-  const std::string count = std::to_string(waiting);
-  if (collectSticker && collectSticker->says == count) return;
   if (collectSticker) std::exchange(collectSticker, nullptr)->destroy();
   if (waiting == 0) return;
   collectSticker =
       tabOf(pages::badges).ui->add<group>({.at = {.x = 6 - tabWidth / 2, .y = tabHeight / 2 - 6, .id = "rewardsWait"}});
-  collectSticker->says = count;
   collectSticker->add<image>({.file = "art/menus/inventory/icon_stacking.png"});
-  collectSticker->add<label>({.text = count, .font = face::AndesExtraBold, .size = 20, .ink = {}});
+  collectSticker->add<label>({.text = std::to_string(waiting), .font = face::AndesExtraBold, .size = 20, .ink = {}});
   collectSticker->after(B.BADGE_COLLECT_POP_DELAY, [it = collectSticker.get()] { transitions::badgeCollect(*it); });
 }

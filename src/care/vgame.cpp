@@ -207,8 +207,6 @@ bool vGame::minigameAvailable() {
 std::optional<std::string> vGame::handleABK() {
   if (inMinigame()) {
     if (sv) sv->handleABK();
-  } else if (banner->chart()) {
-    post(evtPersonalityChartScrimTouch{});
   } else if (nav && nav->enabled()) {
     if (nav->isOpen()) {
       nav->hide();

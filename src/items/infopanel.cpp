@@ -22,7 +22,8 @@ infoPanel::infoPanel(const Args& a) : qvSpriteBase(a.at), args(a) {
   const point middle = ui->toLocal({AS::w50, AS::h50});
   if (!a.nobg)
     makeScrim(B.stopBGAlpha, {.parent = ui, .x = middle.x, .y = middle.y})->onTouch([this](touch& t) {
-      if (t.keep() && t.phase == touch::ended && !asking) report(infoCommand::bgclose);
+      const bool beside = !sheet->contentBounds().contains(t.at());
+      if (t.keep() && t.phase == touch::ended && beside && !asking) report(infoCommand::bgclose);
       return true;
     });
   const bool sells = !a.nobuy && !APP->session.intutorial;

@@ -123,7 +123,7 @@ void inventory::selectIdx(int index) {
 void inventory::setItems(const items& all) {
   clearTiles();
   for (auto& item : all)
-    if ((item->owns() || !item->def->priceless) && !exclude.contains(item->id())) addItem(item);
+    if (item->isListed() && !exclude.contains(item->id())) addItem(item);
   layout();
 }
 

@@ -4,6 +4,7 @@
 #include "data/modelhouse.h"
 #include "egg/propitem.h"
 #include "framework/appconsts.h"
+#include "stage/clock.h"
 #include "stage/image.h"
 
 using namespace stage;
@@ -31,6 +32,12 @@ int ItemBase::getCount() const {
 int ItemBase::getUse() const {
   const auto record = current();
   return record ? record->uses : 0;
+}
+
+bool ItemBase::isListed() const {
+  const std::int64_t now = stage::clock::wall();
+  const bool inTime = now >= def->startDateOS && (def->endDateOS == 0 || now < def->endDateOS);
+  return owns() || (!def->priceless && inTime);
 }
 
 void ItemBase::adjustCount(int delta) {

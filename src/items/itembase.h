@@ -23,6 +23,8 @@ class ItemBase {
   int getUse() const;
   /// Never; `def->new_` tells whether the item is new.
   static constexpr bool isNew() { return false; }
+  /// What the house holds is always in the lists, everything else while it is sold.
+  bool isListed() const;
 
   /// Adds pieces, or takes them away; the last one takes the record along.
   void adjustCount(int delta);

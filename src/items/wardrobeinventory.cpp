@@ -127,7 +127,7 @@ void wardrobeInventory::setItems(const items& all, bool keepOrder, bool removabl
   endReorder();
   clearTiles();
   for (auto& item : all) {
-    if (item->def->priceless && !item->owns() && !removable) continue;
+    if (!removable && !item->isListed()) continue;
     const auto t = addTile({.item = item, .smode = issmall, .vmode = true, .hidden = true});
     if (!removable) continue;
     t->showRemove();

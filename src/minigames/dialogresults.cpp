@@ -15,6 +15,7 @@ void dialogResults::createResults() {
   rui = gui->add<group>({});
   createButtons({"exitminigame", "playagain"});
   bui->alpha = 0;
+  bui->touchable = false;
 }
 
 void dialogResults::lend(const std::shared_ptr<group>& what, group& to) {
@@ -37,7 +38,7 @@ void dialogResults::borrowCameraAndCounter() {
 void dialogResults::stopAnim() {
   if (std::exchange(rewarded, true)) return;
   if (const auto view = host.lock()) view->rewardCoin(coinAmount, true, paidAhead);
-  move(*bui, {.alpha = 1, .time = 300, .delay = 500});
+  move(*bui, {.alpha = 1, .time = 300, .delay = 500, .onComplete = [this] { bui->touchable = true; }});
 }
 
 void dialogResults::onDestroy() {

@@ -22,10 +22,10 @@ void placeView::addMenus(const std::string& toggle) {
   if (!APP->session.visiting) shelf = ui->add<shelfmenu>({});
 }
 
-/// It stands behind the menus, and comes and goes with them.
+/// It stands behind the menus.
 void placeView::updateAchievementPanel() {
   const auto& session = APP->session;
-  const bool wanted = locationnav && locationnav->visible && !session.visiting && !session.intutorial &&
+  const bool wanted = locationnav && !session.visiting && !session.intutorial &&
                       (achievements || session.user->playedThrough());
   if (wanted && !achievements) addAchievementPanel();
   if (achievements) achievements->visible = wanted;

@@ -210,6 +210,16 @@ TEST_CASE_FIXTURE(atHome, "the panel's dialog offers to buy as soon as house and
   CHECK(user().coins == 4);
   CHECK(told == std::vector{infoCommand::newitem, infoCommand::layout, infoCommand::close});
   CHECK_FALSE(APP->session.infoPanelQuantity);
+
+  // Beside the panel a tap closes it, but not a touch that only begins there.
+  const point beside{930, 300};
+  for (const point end : {point{400, 300}, beside}) {
+    told.clear();
+    fingers::press(0, beside);
+    fingers::moveTo(0, end);
+    fingers::lift(0);
+    CHECK(told.size() == (end == beside ? 1 : 0));
+  }
 }
 
 TEST_CASE_FIXTURE(atHome, "the two stocks are spent one by one, and not below none") {

@@ -7,6 +7,7 @@
 #include "framework/localizer.h"
 #include "items/dbmanager.h"
 #include "items/itembase.h"
+#include "stage/clock.h"
 
 namespace {
 
@@ -124,6 +125,30 @@ TEST_CASE_FIXTURE(pantry, "an item's id tells its table, a type its names") {
   CHECK(DBTypes::getTypeNames(DBTypes::ACC | DBTypes::FOOD) == std::vector<std::string>{"food", "acc"});
   CHECK(DBTypes::getTypeNamesAsText(DBTypes::ACC | DBTypes::FOOD) == "food, acc, ");
   CHECK(DBTypes::getTypeNames(0).empty());
+}
+
+TEST_CASE_FIXTURE(household, "the lists show an item within its dates, and always what the house holds") {
+  const std::int64_t now = stage::clock::wall();
+  const struct {
+    std::int64_t from, to;
+    bool priceless, listed;
+  } table[] = {{0, 0, false, true},
+               {0, 0, true, false},
+               {now - 60, now + 60, false, true},
+               {now + 60, 0, false, false},
+               {now - 120, 0, false, true},
+               {0, now - 60, false, false},
+               {0, now + 60, false, true},
+               {now - 60, now + 60, true, false}};
+  for (auto& t : table) {
+    auto row = *loadDatabaseForId("fdapple");
+    row.startDateOS = t.from, row.endDateOS = t.to, row.priceless = t.priceless;
+    ItemBase item(std::make_shared<const ItemDef>(row), nullptr, house);
+    CHECK(item.isListed() == t.listed);
+    item.incCount();
+    CHECK(item.isListed());
+    item.decCount();
+  }
 }
 
 TEST_CASE_FIXTURE(household, "pieces and uses are counted in the house's own record") {

@@ -94,7 +94,7 @@ TEST_CASE_FIXTURE(inMinigame, "the coin counter never covers the flag that ends 
 }
 
 TEST_CASE_FIXTURE(inMinigame,
-                  "only a secret solved at the first guess counts for the badge, and its coins fly at the results") {
+                  "only a secret solved at the first guess counts for the badge, and its coins come with the results") {
   APP->session.user->setDataTable("mgRazizuvizav", {{"tutorialCompleted", 1}});
   const auto room = enter<svRazizuvizav>("razizuvizav");
   pass(300);
@@ -116,9 +116,10 @@ TEST_CASE_FIXTURE(inMinigame,
   tapAt(submit);
   const auto before = house->coins;
   pass(1700);
-  CHECK(house->coins > before);
-  CHECK(view->gamelayer->ui->count() == things);  // no coin flies before the results
+  CHECK(house->coins == before);
+  CHECK(view->gamelayer->ui->count() == things);
   pass(400);
+  CHECK(house->coins > before);
   REQUIRE(room->playState == svRazizuvizav::states::outro);
   CHECK(view->gamelayer->ui->count() > things);
   CHECK(progress == expected);

@@ -1,6 +1,7 @@
 // Neighbourhood, house, backyard.
 #pragma once
 #include "framework/fields.h"
+#include "stage/curves.h"
 
 struct placesTuning {
   int critRewardCheck = 0;         // ms between two gift checks
@@ -23,6 +24,7 @@ struct placesTuning {
   int CRITTER_FLOAT_DISTANCE = 0;         // points up and down
   double CRITTER_DRAG_SCALE = 0;
   double CRITTER_MOVE_TIME = 0;              // ms of a flight to another slot
+  std::string CRITTER_EASING = "linear";     // of that flight: one of stage/ease.h
   double CRITTER_NAV_ARROW_HOVER_DELAY = 0;  // ms over an arrow until a carried creature changes yards
   double CRITTER_BOUNCE_TIME = 0;            // ms of one hop in a shaken yard
   double DEVICE_VIBRATE_TIME_MAX = 0;        // ms
@@ -48,6 +50,9 @@ struct placesTuning {
     f("CRITTER_FLOAT_DISTANCE", CRITTER_FLOAT_DISTANCE);
     f("CRITTER_DRAG_SCALE", CRITTER_DRAG_SCALE);
     f("CRITTER_MOVE_TIME", CRITTER_MOVE_TIME);
+    f("CRITTER_EASING", CRITTER_EASING);
+    if (!stage::ease::named(CRITTER_EASING))
+      throw dataError("data/tuning/places.json.CRITTER_EASING", "should be the name of a curve");
     f("CRITTER_NAV_ARROW_HOVER_DELAY", CRITTER_NAV_ARROW_HOVER_DELAY);
     f("CRITTER_BOUNCE_TIME", CRITTER_BOUNCE_TIME);
     f("DEVICE_VIBRATE_TIME_MAX", DEVICE_VIBRATE_TIME_MAX);

@@ -199,6 +199,7 @@ void svWardrobe::onInvDrag(const drag& e) {
 void svWardrobe::addItemToEgg(const std::shared_ptr<ItemBase>& item, point at) {
   if (!item->owns()) return;
   actor->clearPreview();
+  editselect = item->id();
   std::shared_ptr<PlacedItem> put;
   changed([&] {
     const auto result = actor->addProp(item->def, {.x = at.x, .y = at.y});
@@ -210,8 +211,6 @@ void svWardrobe::addItemToEgg(const std::shared_ptr<ItemBase>& item, point at) {
   if (!put->free) return inv->selectIdx(inv->selectedidx);
   inv->isScrolling = false;
   onEdit();
-  for (auto& w : edititems)
-    if (w.pdat == put) inv->selectItem(w.item);
 }
 
 void svWardrobe::putBack(const std::shared_ptr<VisualEntry>& entry) {
@@ -237,11 +236,14 @@ void svWardrobe::onEdit() {
   });
   showEditing(true);
   layoutEditItems();
+  const auto last = std::ranges::find_if(edititems, [&](auto& w) { return w.pdat && w.item->id() == editselect; });
+  if (last != edititems.end()) inv->selectItem(last->item);
 }
 
 void svWardrobe::onEditDone() {
   if (!box) return;
   playSound("yeah1");
+  if (selectedItm) editselect.clear();
   select({});
   showEditing(false);
   std::exchange(box, nullptr)->destroy();

@@ -70,6 +70,7 @@ class svWardrobe : public roomBase {
   std::vector<worn> edititems;  // in the order of the egg's `visuals`
   std::vector<listener> wornTouches;
   std::shared_ptr<invitem> selectedItm;
+  std::string editselect;  // what was put on last: the edit mode opens with it
   int lastidx = 0;         // the tab that was open before the edit mode
   double pinchedFrom = 0;  // the fingers' distance
   bool changeReported = false;

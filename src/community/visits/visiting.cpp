@@ -103,7 +103,7 @@ void arrive(journey j, const json& data) {
   else if (egg)
     openEgg(egg);
   else
-    openNeighbourhood();
+    openNeighbourhood(j.byArrow || (mode != kWyndholmVisitModeReferral && mode != kWyndholmVisitModeTrickOrTreat));
   if (j.changed) j.changed({RID, visit.UN});
 }
 
@@ -165,9 +165,9 @@ void rideTo(const std::string& view) {
   });
 }
 
-void openNeighbourhood() {
-  APP->showLoad([] {
-    APP->session.houseidx = 2;
+void openNeighbourhood(bool atStandardHouse) {
+  APP->showLoad([=] {
+    if (atStandardHouse) APP->session.houseidx = 2;
     APP->gotoView("vNhood");
   });
 }

@@ -27,5 +27,5 @@ visitWish currentVisit();
 
 /// Takes the train to a screen of the player's own: "vSocial" is the station. A visit ends on the way.
 void rideTo(const std::string& view);
-/// To the standard house of the player who is visited, or to the player's own.
-void openNeighbourhood();
+/// Of the player who is visited, or the player's own; else the wheel stays on the place where it stood last.
+void openNeighbourhood(bool atStandardHouse = true);

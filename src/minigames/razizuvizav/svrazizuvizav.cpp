@@ -178,8 +178,10 @@ void svRazizuvizav::showResult(const code& guess) {
   if (solved()) {
     showFace("eggmindExcited");
     APP->audio->play("chaching");
-    book([&] { bookWin(); });
-    return then(EM.emShowResultDuration, [this] { showOutro(); });
+    return then(EM.emShowResultDuration, [this] {
+      book([&] { bookWin(); });
+      showOutro();
+    });
   }
   if (attempts == row().attempts) return showOutro();
   showFace("eggmindDefault");

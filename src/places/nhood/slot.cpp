@@ -103,11 +103,11 @@ void nhoodSlot::addMoon(group& sky) {
   fly(silhouette);
 }
 
-/// Past the moon, every now and then.
+/// Every now and then: out from behind the house, past the part of the moon that is always lit, and into the sky.
 void nhoodSlot::fly(const std::shared_ptr<sprite>& silhouette) {
   constexpr double wait = 10000, time = 2000;
   sprite& it = *silhouette;
-  const point from = onWheel(-15, radius + high / 8 + 160), to = onWheel(-5, radius + high / 8 + 310);
+  const point from = onWheel(-1.5, radius + high / 8 - 90), to = onWheel(11, radius + high / 8 + 130);
   it.x = from.x, it.y = from.y;
   it.play("flap");
   move(it, {.x = to.x, .y = to.y, .time = time, .delay = wait});

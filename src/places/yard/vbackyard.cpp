@@ -296,19 +296,21 @@ std::shared_ptr<CritterRecord> vBackyard::newcomer() const {
 void vBackyard::addCritterToUser(const std::shared_ptr<CritterRecord>& critter) {
   moveIn(*house, critter, getFreeSlot(*house));
   APP->session.egg.reset();
-  const auto shine = [this, critter] {
-    if (const auto c = scene->figureOf(critter)) scene->spinBehind(*c);
-  };
   if (critter->yard == scene->currentYard()) {
     scene->showNewRecords();
-    shine();
+    shine(critter);
   } else {
-    scene->switchYard(critter->yard, shine);
+    scene->switchYard(critter->yard, [this, critter] { shine(critter); });
   }
+}
+
+void vBackyard::shine(const std::shared_ptr<CritterRecord>& newcomer) {
+  if (const auto c = scene->figureOf(newcomer)) scene->spinBehind(*c);
 }
 
 void vBackyard::showReleaseDialog(const std::shared_ptr<CritterRecord>& critter) {
   hidebuttons();
+  waitForRoom(*critter);
   const auto c = scene->makeCritter(critter);
   hand->box = box = scene->front->add<releaseBox>({.newcomer = c, .onConfirm = [this] { release(); }});
   scene->front->insert(c->ui);
@@ -343,6 +345,7 @@ void vBackyard::release() {
   if (farewell && !farewell->item.empty()) showItem(farewell->item);
   APP->session.egg.reset();
   hideReleaseDialog();
+  shine(critter);
   APP->audio->play("sadviolin", {.channel = 5});
   showNoMoreExpansionMessage();
   post(evtCritterMoved{house});

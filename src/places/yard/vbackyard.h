@@ -61,6 +61,8 @@ class vBackyard : public placeView {
 
   std::shared_ptr<CritterRecord> newcomer() const;
   void addCritterToUser(const std::shared_ptr<CritterRecord>& critter);
+  /// Rays behind who has just moved in.
+  void shine(const std::shared_ptr<CritterRecord>& newcomer);
   void showReleaseDialog(const std::shared_ptr<CritterRecord>& critter);
   void hideReleaseDialog();
   void showNoMoreExpansionMessage();

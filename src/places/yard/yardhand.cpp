@@ -10,6 +10,7 @@
 #include "framework/log.h"
 #include "places/yard/releasebox.h"
 #include "places/yard/yards.h"
+#include "stage/curves.h"
 
 std::shared_ptr<CritterRecord> yardHand::seatOf(const yardCritter& c) const {
   return box && &c == box->newcomer.get() ? box->candidate()->data : c.data;
@@ -169,7 +170,7 @@ void yardHand::fly(yardCritter& c, point to, double scale, std::function<void()>
   c.fly({.to = to,
          .scale = scale,
          .time = B.CRITTER_MOVE_TIME,
-         .ease = ease::inOutQuad,
+         .ease = ease::named(B.CRITTER_EASING),
          .onComplete = whileHere(std::move(then))});
 }
 

@@ -149,6 +149,11 @@ void payGift(modelHouse& house, CritterRecord& critter) {
   });
 }
 
+void waitForRoom(CritterRecord& newcomer) {
+  newcomer.slot = modelHouse::critMax + 1;
+  startInterval(newcomer);
+}
+
 void moveIn(modelHouse& house, const std::shared_ptr<CritterRecord>& newcomer, yardPlace at) {
   endHatching(house, *newcomer, [&] {
     stand(*newcomer, at);

@@ -31,6 +31,9 @@ const critterGift* waitingGift(const CritterRecord& critter);
 /// Books the waiting gift; the next one is an interval away.
 void payGift(modelHouse& house, CritterRecord& critter);
 
+/// The release box is the slot after the last; whoever sits there has a gift to come like all others.
+void waitForRoom(CritterRecord& newcomer);
+
 // The three ends of a hatching. The egg leaves its basket and enters the encyclopedia, in one booking.
 void moveIn(modelHouse& house, const std::shared_ptr<CritterRecord>& newcomer, yardPlace at);
 /// The other one leaves for the zoo.

@@ -10,9 +10,10 @@ namespace {
 constexpr double boardScale = 1.75, ribbonSize = 45, textMargin = 10;
 }
 
-titleQuestion::titleQuestion(const Args& a) : group({.at = a.at}), onAnswer(a.onAnswer) {
+titleQuestion::titleQuestion(const Args& a) : group({.at = a.at}), onAnswer(a.onAnswer), onReady(a.onReady) {
   const auto board = add<image>(
       {.file = "art/menus/title/bgdialog.png", .fine = true, .at = {.x = AS::w50, .y = AS::h50, .scale = boardScale}});
+  board->onTouch([](stage::touch&) { return true; });
   write(a);
   const double bottom = AS::h50 + boardScale * board->height() / 2 - 60;
   for (const std::string key : {"cancel", "ok"}) {
@@ -45,11 +46,17 @@ void titleQuestion::write(const Args& a) {
 void titleQuestion::slideIn() {
   const double there = y;
   y = there + AS::height;
-  move(*this, {.y = there, .time = 500, .ease = ease::outQuad, .onComplete = [this] { ready = true; }});
+  move(*this, {.y = there, .time = 500, .ease = ease::outQuad, .onComplete = [this] { setReady(true); }});
+}
+
+void titleQuestion::setReady(bool now) {
+  ready = now;
+  if (onReady) onReady(now);
 }
 
 void titleQuestion::answer(bool yes) {
-  if (!std::exchange(ready, false)) return;
+  if (!ready) return;
+  setReady(false);
   move(*this, {.alpha = 0, .time = 250, .onComplete = [this, yes] {
                  destroy();
                  onAnswer(yes);

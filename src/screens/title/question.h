@@ -11,6 +11,7 @@ class titleQuestion : public stage::group {
     double fontSize = 48;
     double bodyEnds = 406;  // where the room for the text ends, from the content area's upper edge
     std::function<void(bool yes)> onAnswer;
+    std::function<void(bool ready)> onReady;  // it takes an answer from now on, or no longer
     stage::place at;
   };
   explicit titleQuestion(const Args& a);
@@ -19,6 +20,7 @@ class titleQuestion : public stage::group {
  private:
   void write(const Args& a);
   void answer(bool yes);
-  const std::function<void(bool)> onAnswer;
+  void setReady(bool now);
+  const std::function<void(bool)> onAnswer, onReady;
   bool ready = false;  // it has arrived and waits for its answer
 };

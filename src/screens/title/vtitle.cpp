@@ -215,9 +215,13 @@ void vTitle::showCloudSave() {
 std::shared_ptr<titleQuestion> vTitle::ask(titleQuestion::Args q) {
   if (!std::exchange(asked, true)) {
     scene->putAway();
-    controls->touchable = false;
-    move(*controls, {.alpha = 0, .time = 250});
+    moves().cancel(*playing);
+    playing->touchable = false;
+    move(*playing, {.alpha = 0, .time = 250});
   }
+  q.onReady = [this](bool ready) {
+    for (auto& s : {sound, music}) s->hold(!ready);
+  };
   q.at = {.parent = ui, .y = AS::screen().top / 2};
   const auto question = make<titleQuestion>(std::move(q));
   question->slideIn();
