@@ -158,29 +158,38 @@ layer() {
   parts=()
 }
 
-# finish SECONDS PEAK_DB [sox effects]: the effect, exactly that long and loud
+# loudness FILE: how loud its loudest tenth of a second is to the ear, in dB.
+# The filters weigh as the ear does; stats measures only after half a second, which the silence in front fills.
+loudness() { sox "$1" -n pad 0.6 0.1 gain -6 highpass 60 treble 4 1500 stats -w 0.1 2>&1 | awk '/RMS Pk dB/ { print $4 + 6 }'; }
+
+# level FILE LOUDNESS_DB: the finished sound, that loud
+level() { sox "$1" -e float -b 32 out.wav gain "$(math "$2 - $(loudness "$1")")"; }
+
+# finish SECONDS LOUDNESS_DB [sox effects]: the effect, exactly that long and loud
 finish() {
-  local seconds=$1 peak=$2
+  local seconds=$1 loudness=$2
   shift 2
   layer all.wav
-  sox all.wav -e float -b 32 out.wav "$@" pad 0 "$seconds" trim 0 "$seconds" fade q 0.002 "$seconds" 0.004 gain -n "$peak"
+  sox all.wav -e float -b 32 shaped.wav "$@" pad 0 "$seconds" trim 0 "$seconds" fade q 0.002 "$seconds" 0.004
+  level shaped.wav "$loudness"
 }
 
-# loop SECONDS PEAK_DB: what rings past the end sounds on at the start, so no seam is heard
+# loop SECONDS LOUDNESS_DB: what rings past the end sounds on at the start, so no seam is heard
 loop() {
   layer all.wav
   sox all.wav first.wav pad 0 "$1" trim 0 "$1"
   sox all.wav rest.wav pad 0 "$(math "2 * $1")" trim "$1" "$1"
-  sox -m first.wav rest.wav -e float -b 32 out.wav gain -n "$2"
+  sox -m first.wav rest.wav -e float -b 32 shaped.wav
+  level shaped.wav "$2"
 }
 
 # tune FILE: plays an ABC tune with the sound font. A line at its head rules:
-#   %sound loop SECONDS PEAK_DB
-#   %sound once SECONDS PEAK_DB FADE_OUT_SECONDS
+#   %sound loop SECONDS LOUDNESS_DB
+#   %sound once SECONDS LOUDNESS_DB FADE_OUT_SECONDS
 # A loop is written as a repeat |: :| and its second pass is kept, which begins with the first one still ringing.
 tune() {
-  local kind seconds peak fade
-  read -r kind seconds peak fade < <(sed -n 's/^%sound //p' "$1")
+  local kind seconds loudness fade
+  read -r kind seconds loudness fade < <(sed -n 's/^%sound //p' "$1")
   abc2midi "$1" -o tune.mid > abc.log
   if grep -E 'Error|time units while|quarter notes long' abc.log >&2; then return 1; fi
   local font=${SOUNDFONT:-/usr/share/sounds/sf2/FluidR3_GM.sf2}
@@ -189,10 +198,11 @@ tune() {
     -o synth.reverb.room-size=0.5 -o synth.reverb.level=0.5 -o synth.reverb.damp=0.3 -o synth.chorus.active=0 \
     "$font" tune.mid > /dev/null
   if [[ $kind == loop ]]; then
-    sox played.wav out.wav highpass 30 trim "$seconds" "$seconds" gain -n "$peak"
+    sox played.wav shaped.wav highpass 30 trim "$seconds" "$seconds"
   else
-    sox played.wav out.wav highpass 30 silence 1 0 0.02% pad 0 "$seconds" trim 0 "$seconds" fade t 0.002 "$seconds" "$fade" gain -n "$peak"
+    sox played.wav shaped.wav highpass 30 silence 1 0 0.02% pad 0 "$seconds" trim 0 "$seconds" fade t 0.002 "$seconds" "$fade"
   fi
+  level shaped.wav "$loudness"
 }
 
 # sound RECIPE OGG [COMMENT]: makes one sound, in the current folder
@@ -201,5 +211,5 @@ sound() {
     *.abc) tune "$1" ;;
     *) source "$1" ;;
   esac
-  sox out.wav -r 44100 -C 8 --comment "${3:-}" "$2"
+  sox out.wav -r 44100 -C 5 --comment "${3:-}" "$2"
 }
