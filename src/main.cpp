@@ -23,7 +23,7 @@ static void endWithTheTerminal() {
 }
 
 int main(int count, char** words) {
-  gameOptions options{.assets = GAME_ASSETS, .tutorial = true};
+  gameOptions options{.assets = GAME_ASSETS, .bySight = true, .tutorial = true};
   for (int i = 1; i < count; ++i) {
     const std::string w = words[i], value = i + 1 < count ? words[i + 1] : "";
     if (w == "--gallery") {
@@ -41,6 +41,7 @@ int main(int count, char** words) {
       options.notification = value;
     else if (w == "--env" && std::sscanf(value.c_str(), "%1d", &options.env) == 1) {
     } else if (w == "--window" && std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2) {
+      options.bySight = false;
     } else {
       std::fputs(help, w == "--help" ? stdout : stderr);
       return w == "--help" ? 0 : 2;

@@ -17,7 +17,8 @@ std::filesystem::path journal() { return stage::files::where().caches / "analyti
 void start(const std::string& key) {
   running = !key.empty();
   std::error_code missing;
-  if (const auto size = std::filesystem::file_size(journal(), missing); !missing && size > longest)
+  const auto size = std::filesystem::file_size(journal(), missing);
+  if (std::filesystem::is_symlink(journal(), missing) || (!missing && size > longest))  // a link leads elsewhere
     std::filesystem::remove(journal(), missing);
 }
 

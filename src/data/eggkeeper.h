@@ -21,4 +21,6 @@ class eggKeeper {
   virtual std::optional<double> getStat(const modelEgg& egg, eggstat stat) const = 0;
   virtual void setPoints(const modelEgg& egg, eggstat stat, double value) = 0;
   virtual void adjustPoints(const modelEgg& egg, eggstat stat, double delta, bool clampAtZero = false) = 0;
+  /// Forgets what waits to be settled; of all four zones for cleanliness.
+  virtual void dropPoints(const modelEgg& egg, eggstat stat) = 0;
 };

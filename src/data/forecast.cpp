@@ -40,7 +40,8 @@ std::vector<lane> lanesOf(const modelEgg& egg, double now) {
   const auto add = [&](eggstat s, double next, double multiplier) {
     const StatSpec& spec = egg.spec(s);
     if (spec.has() && spec.decay < 0)
-      lanes.push_back({s, spec, egg.at(s).value, std::max(0., now - (next - spec.interval())), multiplier});
+      lanes.push_back({s, spec, std::clamp(egg.at(s).value, 0., spec.max), std::max(0., now - (next - spec.interval())),
+                       multiplier});
   };
   add(eggstat::food, egg.foodupdate, 1);
   add(eggstat::mood, egg.moodupdate, 1);

@@ -215,6 +215,7 @@ void modelEgg::set(eggstat s, double value) {
 }
 
 void modelEgg::setRaw(eggstat s, double value) {
+  if (eggKeeper::onDuty) eggKeeper::onDuty->dropPoints(*this, s);
   if (s == eggstat::hp) {
     hp = value;
   } else if (s == eggstat::clean) {

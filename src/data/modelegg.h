@@ -111,10 +111,12 @@ class modelEgg : public savedModel<modelEgg> {
   /// Gives the item's effects, or takes them back. False for a hatching potion when the egg is due anyway.
   bool applyItem(const ItemDef& item, const use& how);
   bool applyItem(const ItemDef& item) { return applyItem(item, use{}); }
-  /// Changes go through the stat engine, which settles them on its next step.
+  /// For all that happens to an egg in its life. The stat engine settles it on its next step, through the bands: it can
+  /// cost health, and badges count it.
   void adjust(eggstat s, double delta, bool clampAtZero = false);
   void set(eggstat s, double value);
-  /// Writes the value itself, without bands.
+  /// For what gives the egg a new state: its creation, perfect health, the price of a game. The value holds at once,
+  /// without bands, and takes the place of what waits in the stat engine.
   void setRaw(eggstat s, double value);
   /// Perfect health.
   void resetAttributes();

@@ -95,6 +95,7 @@ std::optional<saveName> saveName::parse(const std::string& file) {
 void tellLost(const saveName& name) { tellRollback(name, true); }
 
 savedRecord readSave(const saveName& name) {
+  if (!name.valid()) return {};
   qvSessionManager in({.filename = name.file(), .key = overeasy(name.file(), name.kind)});
   if (in.detectedFileVersion == 140) stage::post(TumbkinSpecial{.detectedFileVersion = 140});
   if (in.data.is_object()) {

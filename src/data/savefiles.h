@@ -13,6 +13,8 @@ struct saveName {
   std::string file() const { return kind == "session" ? "session.dat" : kind + id + ".tmk"; }
   /// Only names of the forms that the game gives; a name from outside is never a path.
   static std::optional<saveName> parse(const std::string& file);
+  /// Whether the id can be one of the game's. Those inside a record come from outside, too.
+  bool valid() const { return parse(file()) == *this; }
 };
 
 struct savedRecord {
@@ -21,7 +23,8 @@ struct savedRecord {
   bool current = false;  // lies on the disk in today's form
 };
 
-/// The newest copy that can be read. When that is not the last one saved, the player is told.
+/// The newest copy that can be read. When that is not the last one saved, the player is told. A name that is not valid
+/// is missing, whatever lies there.
 savedRecord readSave(const saveName& name);
 /// Of a record that should be there, and of which no copy is left.
 void tellLost(const saveName& name);

@@ -67,7 +67,8 @@ void eggmanager::openWorld() {
 
 /// The player whom the session names, else the one who played last. One who is named and lost is remade.
 std::shared_ptr<modelUser> eggmanager::loadUser() {
-  const auto listed = getLSItem("users", std::vector<std::string>());
+  auto listed = getLSItem("users", std::vector<std::string>());
+  std::erase_if(listed, [](auto& id) { return !saveName{"user", id}.valid(); });
   for (auto& id : listed) {
     auto user = make<modelUser>({._id = id});
     if (user->load() == modelBase::found::good) return user;
@@ -95,7 +96,7 @@ void eggmanager::loadUserHouses() {
   auto& names = currentuser->houses;
   const auto hold = [&](const std::shared_ptr<modelHouse>& house) { home.houses[house->_id] = house; };
   std::erase_if(names, [&](const std::string& name) {
-    if (home.houses.contains(name)) return true;
+    if (home.houses.contains(name) || !saveName{"house", name}.valid()) return true;
     auto house = make<modelHouse>({._id = name, .user_id = currentuser->_id});
     const auto found = house->load();
     if (found == modelBase::found::missing) tellLost({"house", name});

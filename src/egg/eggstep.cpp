@@ -171,7 +171,7 @@ void mendEgg(modelEgg& e, double now) {
   }
 
   // Nothing is due from before the egg was there, nor later than one interval after it was last seen.
-  const double born = std::min(e.created, e.originalcreated.value_or(e.created));
+  const double born = std::max(0., std::min(e.created, e.originalcreated.value_or(e.created)));
   mend("updated", e.updated, e.updated < born ? now : e.updated);
   const auto latest = std::max(now, e.updated);
   const auto due = [&](const char* field, double& timer, double interval) {

@@ -116,6 +116,15 @@ void statengine::adjustPoints(const modelEgg& egg, eggstat stat, double delta, b
   if (const auto watched = get(egg)) applyPoints(*watched, stat, delta, clampAtZero);
 }
 
+void statengine::dropPoints(const modelEgg& egg, eggstat stat) {
+  const auto watched = get(egg);
+  if (!watched || stat == eggstat::hp) return;
+  if (stat == eggstat::clean)
+    for (int zone = 1; zone <= 4; ++zone) watched->waiting(cleanZone(zone)).reset();
+  else
+    watched->waiting(stat).reset();
+}
+
 /// A computer that slept with the window open tells nobody: only the clock has leapt. That is an absence like any
 /// other.
 void statengine::followClock() {

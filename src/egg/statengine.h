@@ -30,6 +30,7 @@ class statengine : public stage::life, public eggKeeper {
   std::optional<double> getStat(const modelEgg& egg, eggstat stat) const override;
   void setPoints(const modelEgg& egg, eggstat stat, double value) override;
   void adjustPoints(const modelEgg& egg, eggstat stat, double delta, bool clampAtZero = false) override;
+  void dropPoints(const modelEgg& egg, eggstat stat) override;
 
   /// Opens the hatching ceremony of an egg. The floor that has it fills this in.
   std::function<void(const std::shared_ptr<modelEgg>& egg)> hatch;

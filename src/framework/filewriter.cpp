@@ -6,21 +6,11 @@
 #include <cstring>
 #include "framework/log.h"
 #include "stage/files.h"
+#include "stage/foreign.h"
 
 namespace fs = std::filesystem;
 
 namespace {
-
-constexpr int deepest = 200;  // a record nests a few levels; far deeper ones would exhaust the stack
-
-/// What the text holds: any JSON value, or nothing when it is none.
-std::optional<nlohmann::json> decode(const std::string& text) {
-  bool tooDeep = false;
-  auto watch = [&](int depth, nlohmann::json::parse_event_t, nlohmann::json&) { return !(tooDeep |= depth > deepest); };
-  auto value = nlohmann::json::parse(text, watch, false);
-  if (value.is_discarded() || tooDeep) return {};
-  return value;
-}
 
 fs::path pending(const fs::path& file) { return file.string() + "tmp"; }
 
@@ -66,9 +56,9 @@ nlohmann::json qvFileWriter::readOne(const fs::path& file) {
   if (bytes->empty()) fail(corrupt, damaged);
   const auto text = bytes->empty() ? std::nullopt : decrypt(*bytes);
   if (!text) return {};
-  auto record = decode(*text);
-  if (!record) fail(corrupt, damaged);
-  return record && record->is_structured() ? std::move(*record) : nlohmann::json();
+  auto record = stage::parseForeign(*text);
+  if (record.is_discarded()) fail(corrupt, damaged);
+  return record.is_structured() ? std::move(record) : nlohmann::json();
 }
 
 nlohmann::json qvFileWriter::readfile(const fs::path& file) {
@@ -128,7 +118,7 @@ bool qvFileWriter::writeAside(const nlohmann::json& record, const fs::path& asid
   try {
     // What can't be read back (a number that is none, too deep a tree) must not take the place of what can.
     const std::string text = record.dump();
-    if (const auto again = decode(text); again && *again == record) bytes = encrypt(text);
+    if (stage::parseForeign(text) == record) bytes = encrypt(text);
   } catch (const nlohmann::json::exception& e) {
     return refuse(e.what());
   }

@@ -24,6 +24,8 @@
 #include "stage/stage.h"
 #include "tutorial/addontutorial.h"
 
+static constexpr const char* appIcon = "art/menus/loadingegg1.png";
+
 /// The game is at home on one kind of device; others can be tried out.
 static device::traits deviceFor(const gameOptions& o) {
   device::traits t{.language = o.language, .country = o.country};
@@ -56,7 +58,8 @@ void tellTrouble(const std::string& token, const std::string& reason) {
   const std::string words = wordsFor(token);
   std::fprintf(stderr, "%s %s\n", words.c_str(), reason.c_str());
   if (meantToRunUnseen()) return;
-  if (!open({.width = 720, .height = 480})) return tellOnDesktop("Tumbkin", words + "\n" + reason);
+  if (!open({.icon = appIcon, .width = 720, .height = 480, .bySight = true}))
+    return tellOnDesktop("Tumbkin", words + "\n" + reason);
   defineFonts();
   make<rectangle>({.width = 8000, .height = 8000, .look = {.fill = color{.863f, .812f, 1}}});
   showAlert({.title = words,
@@ -98,7 +101,7 @@ bool startGame(const gameOptions& o) {
   // The graphics driver takes longest: the sound device is opened and the tables are read meanwhile.
   loudspeaker::expect();
   auto tables = std::async(std::launch::async, readTables);
-  if (!open({.width = o.width, .height = o.height})) {
+  if (!open({.icon = appIcon, .width = o.width, .height = o.height, .bySight = o.bySight})) {
     tables.wait();
     sound::close();
     tellTrouble("troubleAtStart", lastReport());

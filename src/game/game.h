@@ -12,6 +12,7 @@ struct gameOptions {
   std::string device = "android";
   std::string notification;  // the one that launched the game, as JSON
   int width = 960, height = 640;
+  bool bySight = false;   // the window is larger on a denser screen
   bool gallery = false;   // opens the gallery of widgets instead of the title
   int env = 0;            // 0 production, 1 beta, 2 development, 3 debug
   bool tutorial = false;  // lessons and hints, which players always have; tests mostly do without

@@ -117,7 +117,6 @@ outcome unpack(const fs::path& file, const fs::path& folder, const unpackArgs& a
   for (std::size_t i = 0; i < contents.size(); ++i) {
     const fs::path to = folder / out.entries[i];
     fs::create_directories(to.parent_path(), problem);
-    fs::remove(to, problem);  // never written through a link that stands there
     if (files::write(to, contents[i])) continue;
     for (std::size_t k = 0; k <= i; ++k) fs::remove(folder / out.entries[k], problem);
     return refused(to.string() + " can't be written");

@@ -13,6 +13,8 @@ namespace stage::files {
 namespace fs = std::filesystem;
 
 namespace {
+constexpr std::uintmax_t largestFile = 256 << 20;  // bytes; none of the game's files comes near it
+
 folders here;
 
 path fromEnvironment(const char* name, const path& otherwise) {
@@ -85,7 +87,7 @@ bool exists(const std::string& resource) {
 
 std::optional<std::string> read(const path& file) {
   std::error_code problem;
-  if (!fs::is_regular_file(file, problem)) return {};
+  if (!fs::is_regular_file(file, problem) || fs::file_size(file, problem) > largestFile) return {};
   std::ifstream in(file, std::ios::binary);
   std::ostringstream all;
   if (!in || !(in.peek() == EOF || all << in.rdbuf())) return {};
@@ -99,7 +101,8 @@ std::optional<std::string> resource(const std::string& name) {
 }
 
 bool write(const path& file, const std::string& bytes) {
-  const int f = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  ::unlink(file.c_str());  // a link that stands there would lead the bytes into a foreign file
+  const int f = ::open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
   if (f < 0) return false;
   std::size_t done = 0;
   while (done < bytes.size()) {

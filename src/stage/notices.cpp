@@ -6,6 +6,7 @@
 #include <filesystem>
 #include "stage/clock.h"
 #include "stage/files.h"
+#include "stage/foreign.h"
 #include "stage/launch.h"
 #include "stage/report.h"
 #include "stage/stage.h"
@@ -71,7 +72,7 @@ void start() {
   waiting.clear();
   number = 0;
   if (const auto text = files::read(listFile())) try {
-      for (auto& j : json::parse(*text)) waiting.push_back(fromJson(j));
+      for (auto& j : parseForeign(*text)) waiting.push_back(fromJson(j));
     } catch (const json::exception& e) {
       report("The list of notifications is broken: " + std::string(e.what()));
     }
@@ -84,7 +85,7 @@ void start() {
 
 int schedule(double seconds, notice n) {
   n.id = ++lastId;
-  n.due = clock::wall() + static_cast<std::int64_t>(std::ceil(std::max(seconds, 0.)));
+  n.due = clock::wall() + static_cast<std::int64_t>(std::ceil(std::clamp(seconds, 0., 1e10)));
   const auto later =
       std::upper_bound(waiting.begin(), waiting.end(), n, [](auto& a, auto& b) { return a.due < b.due; });
   waiting.insert(later, n);
@@ -121,7 +122,7 @@ std::vector<notice> takeNoted() { return std::exchange(noted, {}); }
 
 std::optional<notice> fromText(const std::string& text) {
   try {
-    return fromJson(json::parse(text));
+    return fromJson(parseForeign(text));
   } catch (const json::exception& e) {
     report("The notification that started the game can't be read: " + std::string(e.what()));
     return {};

@@ -64,6 +64,24 @@ static void keepBuffers() {
 #endif
 }
 
+/// How many times more points than on a usual screen the window takes, if there is room for them.
+static double density() {
+  if (SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11")) return 1;  // elsewhere points are as large on every screen
+  float dpi = 0;
+  SDL_Rect room;
+  if (SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) || SDL_GetDisplayUsableBounds(0, &room)) return 1;
+  return std::max(1., std::min({dpi / 96., .8 * room.w / width, .8 * room.h / height}));
+}
+
+static void setIcon(const std::string& name) {
+  if (name.empty()) return;
+  const surface s(IMG_Load((files::where().resources / name).c_str()));
+  if (s)
+    SDL_SetWindowIcon(win, s.get());
+  else
+    report("The window's icon can't be read: " + name);
+}
+
 bool open(const windowArgs& a) {
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
@@ -83,7 +101,9 @@ bool open(const windowArgs& a) {
   (void)driver;
   const Uint32 look =
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (a.hidden ? Uint32{SDL_WINDOW_HIDDEN} : 0u);
-  win = SDL_CreateWindow(a.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, a.width, a.height, look);
+  const double size = a.bySight ? density() : 1;
+  win = SDL_CreateWindow(a.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                         static_cast<int>(a.width * size), static_cast<int>(a.height * size), look);
   if (win)
     ren =
         SDL_CreateRenderer(win, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
@@ -93,6 +113,7 @@ bool open(const windowArgs& a) {
     return false;
   }
   SDL_SetWindowMinimumSize(win, 480, 320);
+  setIcon(a.icon);
   SDL_StopTextInput();              // until a text field asks for it
   SDL_FlushEvent(SDL_WINDOWEVENT);  // the renderer may have hidden the window and shown it again
   ++windows;
@@ -170,10 +191,11 @@ static bool keep(SDL_Surface* s, const files::path& file) {
       SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose);
   if (IMG_SavePNG_RW(s, packed.get(), 0) != 0) return false;
   const files::path part = file.parent_path() / ".capture";
+  std::error_code problem;
+  std::filesystem::remove(part, problem);  // never written through a link that stands there
   std::ofstream out(part, std::ios::binary);
   out.write(bytes.data(), SDL_RWtell(packed.get()));
   out.close();
-  std::error_code problem;
   if (out) std::filesystem::rename(part, file, problem);
   if (out && !problem) return true;
   std::filesystem::remove(part, problem);

@@ -25,7 +25,9 @@ double scale();
 
 struct windowArgs {
   std::string title = "Tumbkin";
+  std::string icon = {};          // a picture among the resources
   int width = 960, height = 640;  // points of the desktop
+  bool bySight = false;           // on a denser screen the window takes more of them, to look as large
   bool hidden = false;
 };
 /// False when no window can be had; the reason is reported.

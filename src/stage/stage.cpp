@@ -69,10 +69,21 @@ void key(const SDL_KeyboardEvent& e) {
 struct {
   Uint8 held = 0;  // the button that is the finger; others mean nothing meanwhile
   point middle;
+  Uint8 missed = 0;  // a button whose release never arrived
 } mouse;
 
+bool reallyHeld(Uint8 which) { return (SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON(which)) != 0; }
+
+void pressMouse(Uint8 which, point p) {
+  mouse = {which, p};
+  fingers::press(0, p);
+  if (which == SDL_BUTTON_RIGHT) fingers::press(1, p);
+}
+
 void button(const SDL_MouseButtonEvent& e) {
+  const point p = screen::fromWindow(e.x, e.y);
   if (e.state != SDL_PRESSED) {
+    if (e.button == mouse.missed) pressMouse(e.button, p);
     if (e.button != mouse.held) return;
     mouse.held = 0;
     fingers::lift(0);
@@ -80,13 +91,21 @@ void button(const SDL_MouseButtonEvent& e) {
   }
   if (e.button != SDL_BUTTON_LEFT && e.button != SDL_BUTTON_RIGHT) return;
   if (e.button != mouse.held && mouse.held && fingers::down(0)) return;
-  mouse = {e.button, screen::fromWindow(e.x, e.y)};
-  fingers::press(0, mouse.middle);
-  if (e.button == SDL_BUTTON_RIGHT) fingers::press(1, mouse.middle);
+  pressMouse(e.button, p);
+}
+
+/// A button that is let go outside, while another window has the focus, is never heard of. SDL takes it for pressed
+/// from then on, and so keeps back the next press, but not what follows it.
+void mouseCameBack() {
+  if (!mouse.held || reallyHeld(mouse.held)) return;
+  mouse.missed = std::exchange(mouse.held, 0);
+  fingers::cancel(0);
+  fingers::cancel(1);
 }
 
 void mouseMoved(const SDL_MouseMotionEvent& e) {
   const point p = screen::fromWindow(e.x, e.y);
+  if (mouse.missed && reallyHeld(mouse.missed)) pressMouse(mouse.missed, p);
   fingers::moveTo(0, p);
   if (mouse.held == SDL_BUTTON_RIGHT) fingers::moveTo(1, mouse.middle * 2 - p);
 }
@@ -124,6 +143,7 @@ void windowEvent(const SDL_WindowEvent& e) {
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_SHOWN: resume(); break;
     case SDL_WINDOWEVENT_EXPOSED: drawAgain(); break;
+    case SDL_WINDOWEVENT_ENTER: mouseCameBack(); break;
     default: break;
   }
 }

@@ -66,7 +66,7 @@ std::string addonTutorial::step() const {
 }
 
 void addonTutorial::clearDialog() {
-  if (const auto it = running()) it->clearDialog();
+  if (const auto it = running()) it->closeDialog();
 }
 
 void addonTutorial::finished() {

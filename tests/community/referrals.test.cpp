@@ -13,20 +13,23 @@
 TEST_CASE_FIXTURE(running, "the guest list is taken newest first, and nobody counts twice") {
   const auto now = stage::clock::wall();
   const auto coins = user().coins;
-  for (auto address : {"first", "second", "waits", "unknown", "again"})
+  for (auto address : {"namesake", "first", "second", "waits", "unknown", "again", "renamed"})
     user().pendingInvites.push_back({{"email", address}, {"inviteDate", now}});
   user().pendingInvites.push_back({{"email", "late"}, {"inviteDate", now - B.INVITATION_EXPIRY_SECONDS - 1}});
   user().acceptedInvites.push_back({{"username", "Old"}, {"avatar", 1}, {"inviteNum", 1}});
+  user().acceptedInvites.push_back({{"username", "Before"}, {"avatar", 1}, {"inviteNum", 0}, {"email", "Renamed"}});
   B.maxFriendsCount = 2;
   CHECK(guestListIsDue());
   CHECK(takeGuestList(json::parse(R"([7, {"E":"first","D":0,"UN":["A",null,"A2"],"AI":[4]},
     {"E":"second","D":0,"UN":["B"],"AI":[5]}, {"E":"waits","D":"?"}, {"E":"again","D":0,"UN":["Old"]},
-    {"E":"late","D":0,"UN":["L"]}])")));
+    {"E":"late","D":0,"UN":["L"]}, {"E":"renamed","D":0,"UN":["After"]}, {"E":"namesake","D":0,"UN":["A"],"AI":[6]}])")));
   CHECK(user().acceptedInvites == json::parse(R"([{"username":"Old","avatar":1,"inviteNum":1},
-    {"username":"B","avatar":5,"inviteNum":2}, {"username":"A","avatar":4,"inviteNum":3},
-    {"username":"A2","avatar":0,"inviteNum":0}])"));
+    {"username":"Before","avatar":1,"inviteNum":0,"email":"Renamed"},
+    {"username":"B","avatar":5,"inviteNum":2,"email":"second"}, {"username":"A","avatar":4,"inviteNum":3,"email":"first"},
+    {"username":"A2","avatar":0,"inviteNum":0,"email":"first"},
+    {"username":"A","avatar":6,"inviteNum":4,"email":"namesake"}])"));
   CHECK(user().pendingInvites == json::array({{{"email", "waits"}, {"inviteDate", now}}}));
-  CHECK(user().coins == coins + 2 * B.REFERRAL_INVITEE_REWARD);
+  CHECK(user().coins == coins + 3 * B.REFERRAL_INVITEE_REWARD);
   CHECK(friendList().size() == 2);
   CHECK_FALSE(guestListIsDue());
 }

@@ -241,6 +241,9 @@ TEST_CASE("The cloud switch") {
   for (auto& name : qvDir::list(h.folders.documents())) CHECK_FALSE(name.ends_with(".zip"));
   h.upload("savegame_010");
   CHECK(h.cloud->uploads == 3);  // it does not hold back the next one
+  tellLost({"egg", "gone"});
+  h.upload("savegame_011");
+  CHECK(h.cloud->uploads == 4);  // nor does any copy from before a loss
 
   CHECK(addonCloudsave::generateNewSaveName({}) == "savegame_001");
   CHECK(addonCloudsave::generateNewSaveName({{"savegame_009"}, {"savegame_999"}, {"mine"}}) == "savegame_1000");

@@ -45,6 +45,21 @@ TEST_CASE("The player, a house and an egg are damaged at once: everything else c
   CHECK(h.house().getEggs().size() == 2);
 }
 
+TEST_CASE("An id inside a record is never a path") {
+  household h;
+  const auto foreign = h.folders.base / "x.tmk";
+  REQUIRE(stage::files::write(foreign, "somebody else's"));
+  std::filesystem::create_directory(h.folders.documents() / "egg");
+  h.user().houses.push_back("a/b");
+  h.house().eggs.push_back("/../../x");
+  h.restart();
+  CHECK(h.user().houses.size() == 3);
+  CHECK(stage::files::read(foreign) == "somebody else's");
+  h.house().coins = 777777;
+  h.restart();
+  CHECK(h.house().coins == 777777);
+}
+
 TEST_CASE("Eggs that no house lists: creatures, the dead, and one whose house was not saved any more") {
   household h;
   const auto egg = [&](const std::string& name, eggstate status, double age) {
@@ -208,6 +223,9 @@ TEST_CASE("The forecast names the first need, and its reminders come before the 
   engine->destroy();
   stage::clock::shift(-30 * 86400);
 
+  const double fed = std::exchange(egg->at(eggstat::food).value, 1e18);
+  CHECK(foresee(*egg, now).death);  // somebody wrote that into the file; the forecast comes to an end
+  egg->at(eggstat::food).value = fed;
   for (double clock : {-3600., 0., 1e6}) CHECK(foresee(*egg, now + clock).death);  // wherever the player has set it
   egg->sleep();
   CHECK(foresee(*egg, now - 86400).death);

@@ -151,6 +151,11 @@ TEST_CASE_FIXTURE(runningEngine, "records with impossible numbers are mended") {
   CHECK(egg->at(eggstat::mood).step == 2);
   CHECK(egg->at(eggstat::food).value < 2500);
   CHECK(egg->foodupdate > wallTime());
+
+  const auto ancient = adopt();
+  ancient->created = ancient->updated = -1e18;  // no step would bring it nearer to the present
+  engine->add(ancient);
+  CHECK(ancient->updated == wallTime());
 }
 
 TEST_CASE_FIXTURE(runningEngine, "a change waits for the next frame") {
@@ -163,4 +168,10 @@ TEST_CASE_FIXTURE(runningEngine, "a change waits for the next frame") {
   CHECK(eggs[0]->at(eggstat::food).value == food);
   frames(1);
   CHECK(eggs[0]->at(eggstat::food).value == food - 500);
+
+  eggs[0]->set(eggstat::food, 0);  // waits on, until perfect health takes its place
+  frames(1);
+  eggs[0]->resetAttributes();
+  frames(60);
+  CHECK(eggs[0]->at(eggstat::food).value > 8000);
 }

@@ -64,7 +64,8 @@ class leftoverWatch : public stage::life {
     const double before = std::exchange(overlay, now);
     if (now > before) wayChosen = now < 1;
     if (APP->train->active()) wayChosen = false;
-    if (now < before) must(!wayChosen, "a way is lost: the overlay lifts before it has covered the screen");
+    if (now < before && APP->currentView->name != "vResurrect")  // an egg's death comes before any way
+      must(!wayChosen, "a way is lost: the overlay lifts before it has covered the screen");
   }
 
   static bool thanks(const std::string& title) { return title == L("rateDoneTitle"); }

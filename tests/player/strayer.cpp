@@ -349,9 +349,10 @@ void strayer::goHome() {
     say(memory.patience % 2 ? "drag 300 330 to 700 330" : "drag 700 330 to 300 330");
   } else if (title && findNamed(things, "play")) {
     say("tap play");
-  } else if (front() != stage::root() && findNamed(things, "next") && luck.chance(.5)) {
+  } else if (const seen* next = front() == stage::root() ? nullptr : findNamed(things, "next");
+             next && luck.chance(.5)) {
     say("type Bo");
-    say("tap next");
+    say("tap " + words(next->place.centre()));  // it may be fading
   } else if (!title && !there && memory.patience % 3 != 0) {
     say("key back");
   } else {

@@ -139,3 +139,20 @@ TEST_CASE_FIXTURE(shownStage, "Only the mouse button that is the finger lifts it
   run();
   CHECK(log == "b.e");
 }
+
+TEST_CASE_FIXTURE(shownStage, "A button that was let go outside, unheard, is let go when the mouse comes back") {
+  std::string log;
+  root()->onTouch([&](touch& t) {
+    log += "bmec"[int(t.phase)];
+    return true;
+  });
+  SDL_Event press{}, release{}, enter{};
+  press.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .state = SDL_PRESSED};
+  release.button = {.type = SDL_MOUSEBUTTONUP, .button = SDL_BUTTON_LEFT};
+  enter.window = {
+      .type = SDL_WINDOWEVENT, .windowID = SDL_GetWindowID(screen::window()), .event = SDL_WINDOWEVENT_ENTER};
+  for (SDL_Event* e : {&press, &enter, &release}) SDL_PushEvent(e);  // the next press is kept back
+  root()->after(100, [] { quit(); });
+  run();
+  CHECK(log == "bcbe");
+}

@@ -14,6 +14,9 @@
 
 namespace {
 
+// Nobody has as many players behind an address, or invitations that wait. An answer from outside may hold any number.
+constexpr std::size_t mostNames = 100, mostWaiting = 1000;
+
 modelUser& user() { return *APP->session.user; }
 
 double timeIn(const json& row, const std::string& key) {
@@ -25,17 +28,20 @@ void keep(const std::vector<pendingInvite>& all) {
   for (auto& one : all) user().pendingInvites.push_back({{"email", one.email}, {"inviteDate", one.inviteDate}});
 }
 
-bool isGuest(const std::string& name) {
-  return std::ranges::any_of(acceptedInvites(), [&](const acceptedInvite& guest) { return guest.username == name; });
-}
-
-/// Nobody counts twice, however often they are invited.
-void welcome(const std::vector<acceptedInvite>& players) {
+/// Nobody counts twice, however often they are invited. Two players may have the same name, but not the same address.
+void welcome(const std::string& email, const std::vector<acceptedInvite>& players) {
   if (!user().acceptedInvites.is_array()) user().acceptedInvites = json::array();
+  const auto before = acceptedInvites();
+  const auto isGuest = [&](const acceptedInvite& p) {
+    return std::ranges::any_of(before, [&](const acceptedInvite& guest) {
+      return guest.email.empty() ? guest.username == p.username : lowered(guest.email) == lowered(email);
+    });
+  };
   int number = acceptedCount() + 1;
   for (auto& p : players) {
-    if (isGuest(p.username)) continue;
-    user().acceptedInvites.push_back({{"username", p.username}, {"avatar", p.avatar}, {"inviteNum", number}});
+    if (isGuest(p)) continue;
+    user().acceptedInvites.push_back(
+        {{"username", p.username}, {"avatar", p.avatar}, {"inviteNum", number}, {"email", email}});
     if (std::exchange(number, 0) > 0) user().adjustCoins(B.REFERRAL_INVITEE_REWARD, true);
     if (roomForFriends() > 0 && !isFriend(p.username)) addFriend({.UN = p.username, .AI = p.avatar});
   }
@@ -65,7 +71,8 @@ std::vector<pendingInvite> pendingInvites() {
 std::vector<acceptedInvite> acceptedInvites() {
   std::vector<acceptedInvite> all;
   for (auto& row : user().acceptedInvites)
-    all.push_back({textIn(row, "username"), numberIn(row, "avatar", 0), numberIn(row, "inviteNum", 0)});
+    all.push_back(
+        {textIn(row, "username"), numberIn(row, "avatar", 0), numberIn(row, "inviteNum", 0), textIn(row, "email")});
   return all;
 }
 
@@ -77,7 +84,7 @@ double inviteDateIn(const json& row) { return timeIn(row, "D"); }
 std::vector<acceptedInvite> playersBehind(const json& row) {
   const json &names = partIn(row, "UN"), &avatars = partIn(row, "AI");
   std::vector<acceptedInvite> players;
-  for (std::size_t i = 0; names.is_array() && i < names.size(); ++i) {
+  for (std::size_t i = 0; names.is_array() && i < std::min(names.size(), mostNames); ++i) {
     const auto p = playerIn({{"UN", names[i]}, {"AI", avatars.is_array() && i < avatars.size() ? avatars[i] : json()}});
     if (!p.UN.empty()) players.push_back({p.UN, p.AI});
   }
@@ -89,6 +96,7 @@ void takeInviteReply(const json& rows, double sent) {
   for (auto& row : rows) {
     const std::string email = textIn(row, "E");
     if (email.empty() || inviteDateIn(row) != sent || textIn(row, "UN") != ownProfile().userName) continue;
+    if (all.size() >= mostWaiting) break;
     std::erase_if(all, [&](const pendingInvite& earlier) { return lowered(earlier.email) == lowered(email); });
     all.push_back({email, sent});
   }
@@ -109,7 +117,7 @@ bool takeGuestList(const json& rows) {
       const auto row = std::find_if(rows.begin(), rows.end(), [&](auto& r) { return textIn(r, "E") == one->email; });
       if (timeLeftOf(one->inviteDate) < 0 || row == rows.end()) continue;
       if (inviteDateIn(*row) == 0)
-        welcome(playersBehind(*row));
+        welcome(one->email, playersBehind(*row));
       else
         waiting.insert(waiting.begin(), *one);
     }

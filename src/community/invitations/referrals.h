@@ -12,6 +12,7 @@ struct acceptedInvite {
   std::string username;
   int avatar = 0;
   int inviteNum = 0;  // from 1; 0 for a further name behind the address before it
+  std::string email;  // that was invited; older records don't have it
 };
 /// Both with the oldest first.
 std::vector<pendingInvite> pendingInvites();

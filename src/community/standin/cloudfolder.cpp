@@ -4,6 +4,7 @@
 #include "framework/log.h"
 #include "stage/clock.h"
 #include "stage/files.h"
+#include "stage/foreign.h"
 
 namespace fs = std::filesystem;
 using nlohmann::json;
@@ -31,7 +32,7 @@ std::vector<cloudSave> cloudFolder::list() const {
   for (auto& entry : fs::directory_iterator(folder, none)) {
     if (entry.path().extension() != ".zip") continue;
     const std::string name = entry.path().stem();
-    const json note = json::parse(files::read(file(name, ".json")).value_or(""), nullptr, false);
+    const json note = parseForeign(files::read(file(name, ".json")).value_or(""));
     const json modified = note.is_object() ? note.value("modified", json()) : json();
     saves.push_back({name, textIn(note, "description", name), modified.is_number() ? modified.get<double>() : 0});
   }

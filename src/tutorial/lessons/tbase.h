@@ -14,8 +14,8 @@ class tBase : public qvSpriteBase {
   void stop();
   /// The host says that the player has done what was asked.
   void finished();
-  /// The popup goes without the question mark coming.
-  void clearDialog();
+  /// The popup goes, if there is one.
+  void closeDialog();
 
   const std::string& state() const { return now; }
   bool showsHand() const;
@@ -23,6 +23,8 @@ class tBase : public qvSpriteBase {
  protected:
   explicit tBase(qvViewBase& host);
   void onDestroy() override;
+  /// The popup and the question mark go.
+  void clearDialog();
 
   virtual void onStart() = 0;
   virtual void onStop() {}
@@ -77,7 +79,6 @@ class tBase : public qvSpriteBase {
 
  private:
   void frame();
-  void closeDialog();
   void answerStrip();
   static void bounceButton(popup& p, double delay);
 
