@@ -10,6 +10,7 @@ constexpr int reserved = 16;
 }  // namespace
 
 addonAudio::addonAudio() : totalChannels(sound::channels) {
+  missSounds();
   sound::reserve(reserved);
   sndPreload = {"camera_click", "chaching", "coinpickup", "cork", "swoosh2", "swoosh3", "uibeep"};
   retry();

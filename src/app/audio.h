@@ -10,6 +10,7 @@ class addonAudio {
 
   static constexpr int lastMusicChannel = 8, firstFreeChannel = 17;
   const int totalChannels;
+  static const std::vector<std::string> sounds;  // that must be there
 
   struct playing {
     int channel = 0;  // 0 = the first free one from 17 on
@@ -40,6 +41,7 @@ class addonAudio {
   void retry();
 
  private:
+  static void missSounds();  // tells, on a simulated device, which one is not there
   double setting(int channel) const;
   std::set<std::string> streams;
   std::vector<std::string> sndPreload;

@@ -2,6 +2,7 @@
 #pragma once
 #include <algorithm>
 #include <deque>
+#include <iostream>
 #include <stdexcept>
 
 template <class T>
@@ -21,6 +22,10 @@ class Queue {
   int find(const T& value) const {
     const auto it = std::find(inside.begin(), inside.end(), value);
     return it == inside.end() ? 0 : first + static_cast<int>(it - inside.begin());
+  }
+  void printQueue(std::ostream& out = std::cout) const {
+    out << "Queue:\n";
+    for (int n = first; const T& element : inside) out << n++ << ':' << element << '\n';
   }
 
  private:

@@ -203,6 +203,8 @@ void formattedText::show(const run& r, double left, double middle) {
   faces.push_back(letters(args.fontColor, 0, 0));
 }
 
+std::shared_ptr<formattedText> createFormattedText(const formattedText::Args& a) { return make<formattedText>(a); }
+
 std::string escapeMarkup(const std::string& playersText) {
   std::string out = playersText;
   for (auto& s : stands) replaceAll(out, std::string_view(&s.mark, 1), s.letter);
@@ -222,14 +224,23 @@ void shadowedText::write(const std::string& text) const {
   shadow->write(text);
 }
 
-shadowedText createTextWithShadow(const label::Args& a) {
+shadowedText createTextWithShadow(const label::Args& a, bool dbgShowBounds) {
   label::Args dark = a;
   dark.ink = {0, 0, 0};
   dark.at.x += 2;
   dark.at.y += 2;
   dark.at.id.clear();
   auto shadow = make<label>(dark);
-  return {make<label>(a), shadow};
+  const auto txt = make<label>(a);
+  if (const box b = txt->contentBounds(); dbgShowBounds) createDisplayBoundsRect(b.left, b.top, b.right, b.bottom);
+  return {txt, shadow};
+}
+
+void createDisplayBoundsRect(double left, double top, double right, double bottom) {
+  const point a{left + 1, top + 1}, b{right - 1, top + 1}, c{right - 1, bottom - 1}, d{left + 1, bottom - 1};
+  constexpr color red{1, 0, 0};
+  makeLine({.points = {a, b, c, d, a, c}, .ink = red});
+  makeLine({.points = {b, d}, .ink = red});
 }
 
 std::string truncated(const std::string& text, const std::string& font, double size, double width) {

@@ -48,6 +48,8 @@ class formattedText : public group {
   std::vector<std::shared_ptr<label>> faces;
 };
 
+std::shared_ptr<formattedText> createFormattedText(const formattedText::Args& a);
+
 /// What a player wrote never acts as markup: it passes through here on its way into a formatted text.
 std::string escapeMarkup(const std::string& playersText);
 /// The text as it is read, without its marks.
@@ -58,7 +60,9 @@ struct shadowedText {
   void write(const std::string& text) const;
 };
 /// The shadow lies two points to the right and below. Without a parent both stand on the stage.
-shadowedText createTextWithShadow(const label::Args& a);
+shadowedText createTextWithShadow(const label::Args& a, bool dbgShowBounds = false);
+/// For developers: a frame with both diagonals on the stage, which stays. Nothing in the game asks for it.
+void createDisplayBoundsRect(double left, double top, double right, double bottom);
 
 /// A text that is at most `width` wide on one line: what is too long ends in "…" written as three dots.
 std::shared_ptr<label> createTruncatedTextbox(label::Args a);

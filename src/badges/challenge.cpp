@@ -1,4 +1,5 @@
 // The tracker's timed challenge: one of the active tasks pays more when it is finished in time.
+#include "app/mathx.h"
 #include "app/tuning.h"
 #include "badges/addonachievementtracker.h"
 #include "badges/badgerules.h"
@@ -74,7 +75,7 @@ void addonAchievementTracker::selectChallenge() {
     return;
   }
 
-  const BadgeTask& task = *choice[static_cast<std::size_t>(dice.whole(0, std::ssize(choice) - 1))];
+  const BadgeTask& task = *math::choose(choice, dice);
   ChallengeRecord challenge{task.badge, task.id, clock::wall() + task.challenge.time};
   badgeCounter::user().challenge = recordWriter::write(challenge);
   setChallengeViewed(false);

@@ -1,5 +1,6 @@
 // The care screen as the host of its rooms and activities.
 #include "app/app.h"
+#include "app/leakdetection.h"
 #include "app/tuning.h"
 #include "care/nav/supernav.h"
 #include "care/payouts.h"
@@ -129,6 +130,7 @@ void vGame::openRoom(const std::string& tag, const std::string& mood) {
     after(100, [] { APP->loadView("vResurrect"); });
   else if (APP->loading())
     APP->hideLoad({}, B.appMinLoadSpinTime);
+  if (APP->env > APP->ENV_BETA) after(1000, [tag] { printMemStats(tag); });
   post(evtRoomOpened{tag});
 }
 

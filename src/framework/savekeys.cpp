@@ -46,7 +46,7 @@ const secrets& theSecrets() {
   return s;
 }
 
-std::string fileKey(const std::string& filename) {
+std::string overhard(const std::string& filename) {
   auto sum = static_cast<std::uint64_t>(theSecrets().seed);
   for (unsigned char c : filename) sum += static_cast<std::uint64_t>(c) * c;
   stage::dice dice(sum);
@@ -74,7 +74,7 @@ std::string lettersAndDigits(const std::string& text) {
 
 saveKey overeasy(const std::string& filename, const std::string& modelname) {
   const auto& old = ofKind(theSecrets().legacy, modelname);
-  return {fileKey(filename), {old.shifts, old.padding, old.key}, ofKind(theSecrets().current, modelname)};
+  return {overhard(filename), {old.shifts, old.padding, old.key}, ofKind(theSecrets().current, modelname)};
 }
 
 std::string UUID(stage::dice& from) {

@@ -9,3 +9,12 @@ inline std::int64_t makeTimeStamp(std::string text) {
   if (text.ends_with('Z')) text.pop_back();
   return stage::clock::parse(text);
 }
+
+/// How far the device's clock is from UTC: "+", "05" and "30". Nothing in the game asks.
+struct timeOffset {
+  std::string sign, hours, minutes;
+};
+inline timeOffset getCurrentTimeOffset() {
+  const std::string all = stage::clock::format("%z", stage::clock::wall());
+  return {all.substr(0, 1), all.substr(1, 2), all.substr(3, 2)};
+}

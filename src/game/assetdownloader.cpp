@@ -32,6 +32,16 @@ int fetch(const std::string& address, const std::string& into) {
   return ::posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0 ? process : 0;
 }
 
+/// All its files lie in the caches folder. Those that a Mac adds don't count.
+bool isThere(const std::string& package) {
+  const auto inside = archive::unpack(inCaches(package), {}, {.folders = true, .onlyLook = true});
+  return inside && std::ranges::all_of(inside.entries, [](const std::string& file) {
+           return file.ends_with("DS_Store") || std::filesystem::exists(inCaches(file));
+         });
+}
+
+const dialogEntry assetDownloaderEntry("dialogAssetDownloader", makeDialog<dialogAssetDownloader>);
+
 }  // namespace
 
 void assetDownloader::downloadPackage(const std::string& name, std::function<void(bool)> then) {
@@ -62,6 +72,10 @@ void assetDownloader::wait(int process, const std::string& part, const std::stri
 dialogAssetDownloader::dialogAssetDownloader(const Args& a)
     : dialogPlain({.title = L("ASSET_DOWNLOADER_DLG_TITLE"), .text = L("ASSET_DOWNLOADER_DLG_DOWNLOADING_BODY")}),
       packageName(a.packageName) {
+  if (packageName.empty()) {
+    Log::info("No package name specified for downloading");
+    return;
+  }
   bui->visible = false;
   after(100, [this] {
     if (plainName(packageName) && std::filesystem::exists(inCaches(packageName))) return unpack();
@@ -76,6 +90,7 @@ dialogAssetDownloader::dialogAssetDownloader(const Args& a)
 }
 
 void dialogAssetDownloader::unpack() {
+  if (isThere(packageName)) return finish("FILES_READY");
   body->write(L("ASSET_DOWNLOADER_DLG_EXTRACTING_BODY"));
   after(100, [this] {
     const auto outcome = archive::unpack(inCaches(packageName), files::where().caches, {.folders = true});

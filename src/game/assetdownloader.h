@@ -1,5 +1,5 @@
 // Packages of further pictures and sounds: fetched from the game's server into the caches folder, and unpacked there.
-// Nothing in the game asks for one.
+// Nothing in the game asks for one; the gallery shows the dialog.
 #pragma once
 #include <functional>
 #include <string>
@@ -18,12 +18,12 @@ class assetDownloader : public stage::life {
 class dialogAssetDownloader : public dialogPlain {
  public:
   struct Args {
-    std::string packageName;
+    std::string packageName;  // without one it only stands there
   };
   explicit dialogAssetDownloader(const Args& a);
 
  private:
-  void unpack();
+  void unpack();  // unless that was done before
   void finish(const std::string& text);
   const std::string packageName;
   std::shared_ptr<assetDownloader> downloader;

@@ -1,6 +1,7 @@
 // Which screens are sisters, where the back key leads, and what every change of screens sets off.
 #include "app/audio.h"
 #include "app/events.h"
+#include "app/leakdetection.h"
 #include "framework/localizer.h"
 #include "game/workings.h"
 #include "stage/stage.h"
@@ -28,11 +29,14 @@ viewHistory::kinship kinshipOfViews() {
           .passing = {"vGame", "vAdoption", "vDeadEgg", "vResurrect", "vHatchEgg"}};
 }
 
-/// Going back from the title ends the game, from the neighbourhood after a question.
+static int findTier(const std::string& view) { return view == "vTitle" ? 0 : view == "vNhood" ? 1 : 2; }
+
+/// Going back ends the game from the lowest tier, from the next one after a question.
 static bool leavesGame(const std::string& view) {
-  if (view == "vTitle")
+  const int tier = findTier(view);
+  if (tier == 0)
     quit();
-  else if (view == "vNhood")
+  else if (tier == 1)
     openPopup(popups::OkCancel,
               {.title = L("quitConfirmationTitle"), .body = L("quitConfirmationBody"), .ok = [] { quit(); }});
   else
@@ -63,6 +67,7 @@ void Application::onLeaving(bool back) {
 
 void Application::onOpened() {
   after(1, [this] { post(evtViewOpened{currentView}); });
+  if (env > ENV_BETA) after(1000, [this] { printMemStats(currentView->name); });
 }
 
 /// No view comes that would uncover the screen.

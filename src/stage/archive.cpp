@@ -112,6 +112,7 @@ outcome unpack(const fs::path& file, const fs::path& folder, const unpackArgs& a
     out.entries.push_back(name);
     contents.push_back(std::move(*bytes));
   }
+  if (a.onlyLook) return out;
 
   std::error_code problem;
   for (std::size_t i = 0; i < contents.size(); ++i) {

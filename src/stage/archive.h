@@ -18,6 +18,7 @@ outcome pack(const std::filesystem::path& archive, const std::vector<std::filesy
 
 struct unpackArgs {
   bool folders = false;                  // entries may lie in folders
+  bool onlyLook = false;                 // writes nothing
   std::uint64_t mostBytes = 256u << 20;  // of all entries together, unpacked
   std::size_t mostEntries = 10000;
 };

@@ -6,7 +6,7 @@
 #include "ui/popup.h"
 #include "ui/sounds.h"
 
-std::shared_ptr<dialogBase> makeDialogNamed(const std::string& name, const dialogArgs& a);
+std::shared_ptr<dialogBase> makeDialogNamed(const std::string& name, const std::any& args);
 
 using dialog = std::shared_ptr<dialogBase>;
 
@@ -23,12 +23,12 @@ const bool dialogsOffered = [] {
 }  // namespace
 
 dialog addonDialog::openDialog(const dialogArgs& a) { return openDialog(make<dialogPlain>(a)); }
-dialog addonDialog::openDialog(const std::string& name, const dialogArgs& a) {
-  return openDialog(makeDialogNamed(name, a));
+dialog addonDialog::openDialog(const std::string& name, const std::any& args) {
+  return openDialog(makeDialogNamed(name, args));
 }
 dialog addonDialog::queueDialog(const dialogArgs& a) { return queueDialog(make<dialogPlain>(a)); }
-dialog addonDialog::queueDialog(const std::string& name, const dialogArgs& a) {
-  return queueDialog(makeDialogNamed(name, a));
+dialog addonDialog::queueDialog(const std::string& name, const std::any& args) {
+  return queueDialog(makeDialogNamed(name, args));
 }
 
 dialog addonDialog::openDialog(const dialog& d) {
@@ -36,7 +36,7 @@ dialog addonDialog::openDialog(const dialog& d) {
   Log::debug(">>> openDialog(\"{}\")", d->title);
   if (!d->opensSilently()) playSound("swoosh2");
   show(d);
-  coverNativeFields();
+  hideNativeFields();
   return d;
 }
 
@@ -75,7 +75,7 @@ void addonDialog::closeDialog(std::optional<int> id, bool noAdvance) {
     gone->destroy();
   }
   if (!noAdvance && opened.empty()) showNext();
-  coverNativeFields();
+  showNativeFields();
 }
 
 void addonDialog::closeAllDialogs(std::optional<int> keepId) {
@@ -84,18 +84,18 @@ void addonDialog::closeAllDialogs(std::optional<int> keepId) {
   for (auto d = all.rbegin(); d != all.rend(); ++d)
     if ((*d)->id != keepId) closeDialog((*d)->id, true);
   showNext();
-  coverNativeFields();
+  showNativeFields();
 }
 
 void addonDialog::dropAll() {
   for (auto& d : std::exchange(queue, {})) d->destroy();
   for (auto& d : std::exchange(opened, {})) d->destroy();
-  coverNativeFields();
+  showNativeFields();
 }
 
 void addonDialog::enableDialogs(bool on) {
   Log::debug(">>> enableDialogs({})", on);
   enabled = on;
   if (opened.empty()) showNext();
-  coverNativeFields();
+  showNativeFields();
 }

@@ -6,7 +6,8 @@ class addonDialog {
  public:
   /// While dialogs are off, opening one queues it.
   std::shared_ptr<dialogBase> openDialog(const dialogArgs& a);
-  std::shared_ptr<dialogBase> openDialog(const std::string& name, const dialogArgs& a);
+  /// For who can't include it: one that has entered itself (dialogEntry). `args` are its own `Args`, or {}.
+  std::shared_ptr<dialogBase> openDialog(const std::string& name, const std::any& args);
   std::shared_ptr<dialogBase> openDialog(const std::shared_ptr<dialogBase>& built);
   template <class T>
   std::shared_ptr<T> open(typename T::Args a) {
@@ -17,7 +18,7 @@ class addonDialog {
 
   /// Opens at once when no dialog is open, else when its turn comes.
   std::shared_ptr<dialogBase> queueDialog(const dialogArgs& a);
-  std::shared_ptr<dialogBase> queueDialog(const std::string& name, const dialogArgs& a);
+  std::shared_ptr<dialogBase> queueDialog(const std::string& name, const std::any& args);
   std::shared_ptr<dialogBase> queueDialog(const std::shared_ptr<dialogBase>& built);
 
   /// The newest one without an id. With `noAdvance` the queue stays where it is.

@@ -49,10 +49,10 @@ std::map<std::string, dialogMaker>& makers() {
 
 dialogEntry::dialogEntry(const std::string& name, dialogMaker make) { makers()[name] = std::move(make); }
 
-std::shared_ptr<dialogBase> makeDialogNamed(const std::string& name, const dialogArgs& a) {
+std::shared_ptr<dialogBase> makeDialogNamed(const std::string& name, const std::any& args) {
   const auto it = makers().find(name);
   if (it == makers().end()) throw std::invalid_argument("There is no dialog " + name + ".");
-  return it->second(a);
+  return it->second(args);
 }
 
 dialogButton::dialogButton(const std::string& k) : key(k) {

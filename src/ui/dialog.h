@@ -3,6 +3,7 @@
 //                             .callback = [](const std::string& key) {…}});
 //   APP->dialogs->open<dialogBuy>({.title = L("…"), …});   // a dialog with a layout of its own
 #pragma once
+#include <any>
 #include <deque>
 #include <string>
 #include <vector>
@@ -131,15 +132,15 @@ class dialogSmallBase : public dialogBase {
   void createBodyText(const std::string& text, double size);
 };
 
-/// Dialogs that are opened by their names: `const dialogEntry dialogEggSelectEntry("dialogEggSelect",
-/// makeDialog<dialogEggSelect>);`
-using dialogMaker = std::function<std::shared_ptr<dialogBase>(const dialogArgs&)>;
+/// A dialog that can be opened by its name enters itself, as views do:
+///   const dialogEntry rewardEntry("dialogReward", makeDialog<dialogReward>);
+using dialogMaker = std::function<std::shared_ptr<dialogBase>(const std::any& args)>;
 struct dialogEntry {
   dialogEntry(const std::string& name, dialogMaker make);
 };
 template <class T>
-std::shared_ptr<dialogBase> makeDialog(const dialogArgs& a) {
-  return makeFrom<T>(a);
+std::shared_ptr<dialogBase> makeDialog(const std::any& args) {
+  return makeFrom<T>(args.has_value() ? std::any_cast<typename T::Args>(args) : typename T::Args{});
 }
 
 /// A dialog without buttons is about to be closed by the back key. The screen below may want to know.

@@ -51,10 +51,10 @@ void photo(const galleryPage& p) {
   count->hear<evtPhotoTaken>([n = 0, count = count.get()]() mutable { count->write(std::to_string(++n)); });
   double x = 100;
   for (const std::string& theme : {std::string("default"), getSeasonalTheme()}) {
-    make<button>({.defaultFile = "art/menus/btn_SuperNav_photobooth.png",
+    make<button>({.defaultFile = getCameraIcon(theme),
                   .onRelease = [=] { captureScreen({.theme = theme, .game = host, .hide = {controls}}); },
                   .at = {.parent = controls, .x = x, .y = 90, .id = x < 480 ? "plain" : "seasonal"}});
-    write(theme, x, 175, "");
+    write(theme, x, 185, "");
     x = AS::width - x;
   }
 }

@@ -92,7 +92,7 @@ void texts(const galleryPage& p) {
   double x = 170;
   for (const alignment side : {alignment::left, alignment::centre, alignment::right}) {
     sheet(x, 160, 290, 280);
-    make<formattedText>({.text = L("galleryMarked"),
+    createFormattedText({.text = L("galleryMarked"),
                          .fontSize = 26,
                          .strokeColor = color{1, 1, .5f},
                          .width = 270,
@@ -101,7 +101,7 @@ void texts(const galleryPage& p) {
     x += 310;
   }
   sheet(325, 400, 600, 150);
-  make<formattedText>({.text = "{" + L("galleryTitle") + "}\n" + escapeMarkup("Player *{Bo}* writes *stars*"),
+  createFormattedText({.text = "{" + L("galleryTitle") + "}\n" + escapeMarkup("Player *{Bo}* writes *stars*"),
                        .fontSize = 40,
                        .fontColor = color{1, 1, .2f},
                        .width = 580,

@@ -179,9 +179,11 @@ std::vector<galleryEntry> dialogPages() {
              sampleDialog(
                  {.buttons = {"no", "yes", "prev", "house"}, .linktext = L("galleryLink"), .linktarget = "vGallery"});
            }},
-          {"dialogSmall", [](const galleryPage&) {
+          {"dialogSmall",
+           [](const galleryPage&) {
              APP->dialogs->open<dialogSmallBase>({.title = L("galleryTitle"), .text = L("galleryLine")});
-           }}};
+           }},
+          {"dialogAssetDownloader", [](const galleryPage&) { APP->dialogs->openDialog("dialogAssetDownloader", {}); }}};
 }
 
 std::vector<galleryEntry> casePages() { return {{"cases", cases}}; }

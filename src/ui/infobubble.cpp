@@ -1,4 +1,5 @@
 #include "ui/infobubble.h"
+#include "app/mathx.h"
 #include "app/tuning.h"
 #include "ui/sounds.h"
 
@@ -18,7 +19,7 @@ infobubble::infobubble(const Args& a)
 
   const double w = bubble->width();
   textRoom = bubble->height() - tail - 2 * rim;
-  title = make<formattedText>({.font = face::Andes,
+  title = createFormattedText({.font = face::Andes,
                                .fontSize = a.titleFontSize,
                                .fontColor = a.titleFontColor,
                                .strokeColor = a.titleStrokeColor,
@@ -26,7 +27,7 @@ infobubble::infobubble(const Args& a)
                                .width = room(a.titleWidth, w),
                                .align = a.titleAlign,
                                .at = {.parent = bubble->face}});
-  body = make<formattedText>({.font = face::Andes,
+  body = createFormattedText({.font = face::Andes,
                               .fontSize = a.bodyFontSize,
                               .fontColor = a.bodyFontColor,
                               .strokeColor = a.bodyStrokeColor,
@@ -82,7 +83,7 @@ void infobubble::fitTexts() {
 }
 
 void infobubble::placeTexts() {
-  const double up = yScale < 0 ? -1 : 1, side = xScale < 0 ? -1 : 1;
+  const double up = math::sgn(yScale), side = math::sgn(xScale);
   const double t = title->written().empty() ? 0 : title->height(), b = body->written().empty() ? 0 : body->height();
   title->y = -up * b / 2 - tail / 2;
   body->y = up * t / 2 - tail / 2;

@@ -18,18 +18,22 @@ std::shared_ptr<node> front() {
   return height(p.get()) > height(d.get()) ? p : std::shared_ptr<node>(d);
 }
 
+std::vector<std::weak_ptr<textfield>> covered;  // those that were hidden here, not by their screens
+
 }  // namespace
 
-void coverNativeFields() {
-  static std::vector<std::weak_ptr<textfield>> covered;  // those that were hidden here, not by their screens
+void hideNativeFields() {
   const auto before = front();
-  for (auto& f : covered)
-    if (const auto field = f.lock()) field->visible = true;
-  covered.clear();
   if (!before) return;
   for (auto& f : textfield::all()) {
     if (!f->visible || f->isIn(*before)) continue;
     f->visible = false;
     covered.push_back(f);
   }
+}
+
+void showNativeFields() {
+  for (auto& f : std::exchange(covered, {}))
+    if (const auto field = f.lock()) field->visible = true;
+  hideNativeFields();
 }

@@ -155,7 +155,7 @@ void popup::open() {
   e.active->insert(self());
   e.active->toFront();
   if (blocks()) fingers::interrupt();
-  coverNativeFields();
+  hideNativeFields();
   stage::post(evtPopupOpened{title, body});
   if (closing || destroyed()) return;
   const double time = B.POPUP_TRANSITION_TIME;
@@ -182,7 +182,7 @@ void popup::close(bool force) {
 void popup::leave() {
   destroy();
   if (running().active->count() == 0) openNext();
-  coverNativeFields();
+  showNativeFields();
 }
 
 /// One that is ended without being closed makes way too, in the next frame: the whole stage may be going.
@@ -190,7 +190,7 @@ void popup::onDestroy() {
   if (group* const stand = parent(); stand && !closing)
     stand->after(0, [] {
       if (running().active->count() == 0) openNext();
-      coverNativeFields();
+      showNativeFields();
     });
   popupGroup::onDestroy();
 }

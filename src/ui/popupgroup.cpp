@@ -46,7 +46,7 @@ std::shared_ptr<node> makeButton(const popupGroup& in, const std::shared_ptr<lay
 }
 
 std::shared_ptr<node> makeText(const layoutPiece& a, std::optional<double> width, std::optional<double> height) {
-  return make<formattedText>({.text = a.text.value_or(""),
+  return createFormattedText({.text = a.text.value_or(""),
                               .font = a.font.value_or(face::Andes),
                               .bold = a.bold.value_or(""),
                               .fontSize = a.fontSize.value_or(24),

@@ -80,6 +80,8 @@ popupLayout gift(std::vector<layoutPiece> rewards) {
 
 }  // namespace
 
+inline namespace commonChildren {
+
 layoutPiece background() {
   return {.name = "background", .type = pieces::image, .layer = 1, .filename = "art/menus/bgdialog.png"};
 }
@@ -193,6 +195,8 @@ layoutPiece usesTag() {
           .anchorY = anchor{standing::bottom, {"icon"}, 10},
           .children = {badge, label}};
 }
+
+}  // namespace commonChildren
 
 const popupLayout& Ok() {
   static const popupLayout it = message({ok()});

@@ -28,6 +28,7 @@ point atUpperEdge(const box& window);
 /// None when no template has this name.
 const popupLayout* named(const std::string& name);
 
+inline namespace commonChildren {
 layoutPiece background();
 layoutPiece title();
 layoutPiece body();
@@ -43,5 +44,6 @@ layoutPiece plus();
 layoutPiece reward(const std::string& name);
 layoutPiece rewardGroup(std::vector<layoutPiece> rewards);
 layoutPiece usesTag();
+}  // namespace commonChildren
 
 }  // namespace popups

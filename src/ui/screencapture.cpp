@@ -1,6 +1,7 @@
 #include "ui/screencapture.h"
 #include <fmt/format.h>
 #include "app/events.h"
+#include "app/mathx.h"
 #include "framework/appsize.h"
 #include "framework/fields.h"
 #include "framework/followwindow.h"
@@ -21,7 +22,7 @@ constexpr double tilt = 2, printScale = .88, printBorder = 12;
 
 struct postcard {
   std::array<int, 2> from{}, to{};  // month and day, both included
-  std::string scenery;
+  std::string camera, scenery;
   std::vector<std::string> stamps;  // one of them
   double stampX = 0, stampY = 0, stampScale = 1;
   bool logoBelow = false;  // where the season's stamp leaves room
@@ -30,6 +31,7 @@ struct postcard {
   void fields(F& f) {
     f("from", from);
     f("to", to);
+    f("camera", camera);
     f("scenery", scenery);
     f("stamps", stamps);
     f("stampX", stampX);
@@ -42,6 +44,16 @@ struct postcard {
 const std::map<std::string, postcard>& postcards() {
   static const auto all = readData<std::map<std::string, postcard>>("data/postcards.json");
   return all;
+}
+
+/// None for the plain card.
+const postcard* cardFor(const std::string& wish) {
+  const std::string theme = wish == "seasonal" ? getSeasonalTheme() : wish;
+  if (theme == "default") return nullptr;
+  const auto card = postcards().find(theme);
+  if (card == postcards().end())
+    throw std::invalid_argument("Invalid theme ('" + theme + "') specified for screen capture");
+  return &card->second;
 }
 
 /// A day that the year lacks is the next one.
@@ -106,8 +118,7 @@ std::shared_ptr<picture> inSeason(const postcard& p, const photoHost& host) {
   const auto back = make<group>({.at = {.index = 1}}), front = make<group>();
   fillScreen(*make<image>({.file = p.scenery, .at = {.parent = back}}));
   const point middle = AS::screen().centre();
-  const auto chosen = static_cast<std::size_t>(stage::random().whole(0, std::ssize(p.stamps) - 1));
-  make<image>({.file = p.stamps[chosen],
+  make<image>({.file = math::choose(p.stamps),
                .at = {.parent = front, .x = middle.x + p.stampX, .y = middle.y + p.stampY, .scale = p.stampScale}});
   auto taken = screen::capture();
   back->destroy();
@@ -171,11 +182,13 @@ std::string getSeasonalTheme() {
   return shortest;
 }
 
+std::string getCameraIcon(const std::string& theme) {
+  const postcard* const card = cardFor(theme);
+  return card ? card->camera : "art/menus/camera.png";
+}
+
 std::shared_ptr<node> captureScreen(const captureArgs& a) {
-  const std::string theme = a.theme == "seasonal" ? getSeasonalTheme() : a.theme;
-  const auto card = postcards().find(theme);
-  if (card == postcards().end() && theme != "default")
-    throw std::invalid_argument("Invalid theme ('" + theme + "') specified for screen capture");
+  const postcard* const card = cardFor(a.theme);
 
   std::vector<std::weak_ptr<node>> hidden;
   for (auto& n : a.hide) {
@@ -183,9 +196,8 @@ std::shared_ptr<node> captureScreen(const captureArgs& a) {
     n->visible = false;
     hidden.push_back(n);
   }
-  const bool plain = card == postcards().end();
-  const auto print = plain ? screen::capture() : inSeason(card->second, a.game);
-  const auto taken = asPostcard(print, plain || card->second.logoBelow);
+  const auto print = card ? inSeason(*card, a.game) : screen::capture();
+  const auto taken = asPostcard(print, !card || card->logoBelow);
 
   const auto photo = make<group>({.at = {.id = "photo"}});
   photo->onTouch([](touch&) { return true; });

@@ -27,3 +27,5 @@ std::shared_ptr<stage::node> captureScreen(const captureArgs& a = {});
 
 /// "fall", "winter", "spring", "summer" or "valentine".
 std::string getSeasonalTheme();
+/// The picture of a camera that takes such photos. Only the gallery shows it.
+std::string getCameraIcon(const std::string& theme = "default");

@@ -1,6 +1,6 @@
 #include "app/queue.h"
 #include <doctest/doctest.h>
-#include <string>
+#include <sstream>
 
 TEST_CASE("a queue's elements keep their numbers") {
   Queue<std::string> q;
@@ -10,4 +10,7 @@ TEST_CASE("a queue's elements keep their numbers") {
   CHECK(q.find("c") == 3);
   CHECK(q.find("a") == 0);
   CHECK(q.numElements() == 2);
+  std::ostringstream out;
+  q.printQueue(out);
+  CHECK(out.str() == "Queue:\n2:b\n3:c\n");
 }

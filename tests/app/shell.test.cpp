@@ -3,6 +3,7 @@
 #include "app/eggload.h"
 #include "app/store.h"
 #include "framework/appsize.h"
+#include "stage/device.h"
 #include "stage/sound.h"
 
 namespace {
@@ -92,5 +93,14 @@ TEST_CASE_FIXTURE(withWidgets, "sounds follow the player's settings") {
   CHECK(sound::volume(9) == doctest::Approx(.5));
   CHECK(sound::volume(4) == 0);
   store() = {};
+  sound::close();
+}
+
+TEST_CASE_FIXTURE(withWidgets, "a simulated device misses a sound at its start") {
+  device::set({.simulator = true});
+  CHECK_NOTHROW(addonAudio{});
+  files::setFolders(files::usual(base, base));
+  CHECK_THROWS_WITH(addonAudio{}, "alarm1 not found in sounds folder!");
+  device::set({});
   sound::close();
 }

@@ -24,4 +24,16 @@ TEST_CASE_FIXTURE(withWidgets, "a package is unpacked beside the caches, and a b
     d->destroy();
   }
   CHECK(files::read(caches / "tune.ogg") == "la la");
+
+  const auto openAgain = [&] {
+    const auto d = make<dialogAssetDownloader>({.packageName = "songs.zip"});
+    pass(1000);
+    CHECK(d->body->written() == L("ASSET_DOWNLOADER_DLG_FILES_READY_BODY"));
+    d->destroy();
+    return files::read(caches / "tune.ogg").value_or("");
+  };
+  REQUIRE(files::write(caches / "tune.ogg", "la di da"));
+  CHECK(openAgain() == "la di da");  // nothing is missing
+  std::filesystem::remove(caches / "tune.ogg");
+  CHECK(openAgain() == "la la");
 }

@@ -12,6 +12,7 @@ struct stack : withWidgets {
   }
   int open(const std::string& title) { return dialogs.openDialog({.title = title})->id; }
 };
+const dialogEntry stripEntry("strip", makeDialog<dialogSmallBase>);
 }  // namespace
 
 TEST_CASE_FIXTURE(stack, "dialogs on top of each other, and those that wait") {
@@ -52,4 +53,12 @@ TEST_CASE_FIXTURE(stack, "a dialog from the queue stands in front of the one tha
   const auto waiting = dialogs.queueDialog({.title = "b"}), kept = dialogs.openDialog({.title = "c"});
   dialogs.closeAllDialogs(kept->id);
   CHECK(root()->indexOf(*waiting->ui) > root()->indexOf(*kept->ui));
+}
+
+TEST_CASE_FIXTURE(stack, "a dialog that has entered itself is opened by its name") {
+  dialogs.openDialog("strip", dialogSmallBase::Args{.title = "a"});
+  dialogs.queueDialog("strip", {});
+  dialogs.closeDialog();
+  CHECK(std::dynamic_pointer_cast<dialogSmallBase>(dialogs.dialogs().back()));
+  CHECK_THROWS_WITH(dialogs.openDialog("stripe", {}), "There is no dialog stripe.");
 }

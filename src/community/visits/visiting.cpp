@@ -1,5 +1,6 @@
 #include "community/visits/visiting.h"
 #include "app/app.h"
+#include "app/mathx.h"
 #include "app/social.h"
 #include "app/train.h"
 #include "app/tuning.h"
@@ -58,7 +59,7 @@ std::shared_ptr<modelEgg> finestEgg() {
       }
   }
   if (finest || plain.empty()) return finest;
-  return plain[static_cast<std::size_t>(stage::random().whole(0, std::ssize(plain) - 1))];
+  return math::choose(plain);
 }
 
 void openEgg(const std::shared_ptr<modelEgg>& egg) {

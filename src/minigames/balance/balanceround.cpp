@@ -1,5 +1,6 @@
 #include "minigames/balance/balanceround.h"
 #include <fmt/format.h>
+#include "app/mathx.h"
 
 balanceRound::balanceRound(const std::string& key) : difficulty(key), rules(EB.checked(key)), wind(rules.wind) {}
 
@@ -22,8 +23,8 @@ double balanceRound::force() const {
 
 double balanceRound::steeringRatio() const {
   const auto& control = rules.control;
-  return std::copysign(shareBetween(std::abs(hand.angle), control.minRotationForceAngle, control.maxRotationForceAngle),
-                       hand.angle);
+  return math::sgn(hand.angle) *
+         shareBetween(std::abs(hand.angle), control.minRotationForceAngle, control.maxRotationForceAngle);
 }
 
 int balanceRound::coins() const {

@@ -1,5 +1,6 @@
 #include "places/yard/yards.h"
 #include "app/app.h"
+#include "app/mathx.h"
 #include "data/booking.h"
 #include "data/critterdata.h"
 #include "data/eggmanager.h"
@@ -80,8 +81,7 @@ yardPlace getFreeSlot(const modelHouse& house) {
   int n = 0;
   for (auto& yard : house.backyard) {
     ++n;
-    if (const auto free = freeSlots(yard); !free.empty())
-      return {n, free[static_cast<std::size_t>(stage::random().whole(0, std::ssize(free) - 1))]};
+    if (const auto free = freeSlots(yard); !free.empty()) return {n, math::choose(free)};
   }
   return {};
 }

@@ -33,7 +33,7 @@ vTitle::vTitle(const viewArgs& a) : qvViewBase(a) {
   for (auto name : {"harpin", "musicangels"}) APP->audio->loadSound(name);
   scene = make<titleScene>({.at = {.parent = ui}});
   makeControls();
-  version = make<formattedText>({.text = fmt::format("{{v{}}}", Application::version),
+  version = createFormattedText({.text = fmt::format("{{v{}}}", Application::version),
                                  .fontSize = 16,
                                  .fontColor = inks::text,
                                  .strokeColor = inks::white,

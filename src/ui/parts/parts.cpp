@@ -1,5 +1,6 @@
 #include "ui/parts/parts.h"
 #include "app/app.h"
+#include "app/mathx.h"
 #include "framework/appsize.h"
 #include "stage/clock.h"
 #include "stage/picture.h"
@@ -45,9 +46,7 @@ std::shared_ptr<void> preloadParts(const std::vector<std::string>& names) {
 
 double gameClock() { return APP ? APP->gtime : clock::now(); }
 long long anyOf(long long low, long long high) { return stage::random().whole(low, high); }
-std::string anyOf(const std::vector<std::string>& names) {
-  return names[static_cast<std::size_t>(stage::random().whole(0, static_cast<long long>(names.size()) - 1))];
-}
+std::string anyOf(const std::vector<std::string>& names) { return math::choose(names); }
 
 std::string crumb(const particleOrder& order) {
   static const std::vector<std::string> usual{"foodred", "foodred2", "foodyellow", "foodtan"};
