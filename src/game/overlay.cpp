@@ -1,6 +1,7 @@
 #include "app/train.h"
 #include "framework/localizer.h"
 #include "game/workings.h"
+#include "ui/nativefields.h"
 
 static eggload& overlay(std::shared_ptr<eggload>& load, const std::shared_ptr<group>& above) {
   if (!load) load = make<eggload>({.at = {.parent = above, .id = "loading"}});
@@ -27,6 +28,7 @@ void Application::hideLoad(std::function<void()> then, double delay) {
   if (then) own->whenUncovered.push_back(std::move(then));
   const auto goOn = [this] {
     if (loading()) return;
+    showNativeFields();
     for (auto& next : std::exchange(own->whenUncovered, {})) next();
   };
   if (train && train->active()) return train->stopTrainAnim(goOn);
@@ -42,4 +44,5 @@ bool Application::loading() const { return (own->load && own->load->shown()) || 
 
 void Application::update() {
   if (own->load) own->load->update();
+  if (loading()) hideNativeFields();  // also those of a screen that has just been made
 }

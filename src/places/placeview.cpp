@@ -25,8 +25,8 @@ void placeView::addMenus(const std::string& toggle) {
 /// It stands behind the menus.
 void placeView::updateAchievementPanel() {
   const auto& session = APP->session;
-  const bool wanted = locationnav && !session.visiting && !session.intutorial &&
-                      (achievements || session.user->playedThrough());
+  const bool wanted =
+      locationnav && !session.visiting && !session.intutorial && (achievements || session.user->playedThrough());
   if (wanted && !achievements) addAchievementPanel();
   if (achievements) achievements->visible = wanted;
 }

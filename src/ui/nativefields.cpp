@@ -23,10 +23,11 @@ std::vector<std::weak_ptr<textfield>> covered;  // those that were hidden here, 
 }  // namespace
 
 void hideNativeFields() {
+  const bool loading = APP && APP->loading();
   const auto before = front();
-  if (!before) return;
+  if (!loading && !before) return;
   for (auto& f : textfield::all()) {
-    if (!f->visible || f->isIn(*before)) continue;
+    if (!f->visible || (!loading && f->isIn(*before))) continue;
     f->visible = false;
     covered.push_back(f);
   }

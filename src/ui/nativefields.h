@@ -1,7 +1,8 @@
-// Text fields are drawn above everything else. While a popup or a dialog is open, those behind it are hidden.
+// Text fields are drawn above everything else. While a popup or a dialog is open, those behind it are hidden; while the
+// loading overlay or the train covers the screen, all of them.
 #pragma once
 
-/// A popup or a dialog has come.
+/// Something has come in front.
 void hideNativeFields();
-/// One has gone. Fields behind the next stay hidden.
+/// It has gone. Fields behind the next stay hidden.
 void showNativeFields();

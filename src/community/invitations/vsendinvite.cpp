@@ -49,12 +49,6 @@ class vSendInvite : public qvViewBase {
            10);
   }
 
-  /// The field would shine through whatever covers the screen.
-  void update() override {
-    qvViewBase::update();
-    field->visible = !APP->loading() && !getActivePopup() && (!walk || walk->destroyed());
-  }
-
  protected:
   void onStart() override {
     APP->hideLoad();
@@ -98,7 +92,7 @@ class vSendInvite : public qvViewBase {
                                 .placeholder = L("SEND_INVITE_SAMPLE_EMAIL"),
                                 .kind = textfield::kinds::email,
                                 .maxBytes = longestAddress,
-                                .at = {.x = plate->x, .y = plate->y, .visible = false, .id = "email"}});
+                                .at = {.x = plate->x, .y = plate->y, .id = "email"}});
     hear<fieldEvent>(field->events(), [this](const fieldEvent& e) {
       if (e.phase == fieldEvent::submitted) inviteFriendClick();
     });

@@ -32,7 +32,7 @@ class vFindFriend : public qvViewBase {
                                     .ground = false,
                                     .placeholder = L("wyndholmFindFriendsInput"),
                                     .maxBytes = static_cast<std::size_t>(maxSearchLength),
-                                    .at = {.x = AS::w45, .y = 246, .visible = false, .id = "name"}});
+                                    .at = {.x = AS::w45, .y = 246, .id = "name"}});
     btnSearch =
         ui->add<button>({.defaultFile = socialArt("SearchButton"),
                          .onRelease = [this] { leaveFor("vFindResults", {.more = findWish{txtSearch->text()}}); },
@@ -43,12 +43,6 @@ class vFindFriend : public qvViewBase {
 
     const auto invite = ui->add<ButtonReferral>({.at = {.x = AS::w50}});
     invite->y = plate->boundsInParent().bottom + 60 + invite->height() / 2;
-  }
-
-  /// The field would shine through the loading overlay.
-  void update() override {
-    qvViewBase::update();
-    if (std::exchange(covered, APP->loading()) != covered) txtSearch->visible = !covered;
   }
 
  protected:
@@ -71,7 +65,6 @@ class vFindFriend : public qvViewBase {
 
   std::shared_ptr<textfield> txtSearch;
   std::shared_ptr<button> btnSearch;
-  bool covered = true;
 };
 
 const viewEntry vFindFriendEntry("vFindFriend", makeView<vFindFriend>);

@@ -111,7 +111,6 @@ void dialogSocialRegistration::addPortrait() {
     APP->session.profileReg = {txtEmail->text(), txtUsername->text()};
     txtEmail->blur();
     txtUsername->blur();
-    txtEmail->visible = txtUsername->visible = false;
     gui->touchable = false;  // it stands in front of the overlay
     APP->showLoad([dialog = id] {
       APP->dialogs->closeDialog(dialog);
