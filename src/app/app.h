@@ -75,7 +75,7 @@ class Application : public qvApplicationBase {
   void AT(const std::string& event);
   void AT(const std::string& event, nlohmann::json parameters);
 
-  /// Posts it after a while, if it has a message.
+  /// Posts it after a while, if it has a message. Nothing in the game calls it.
   template <class E>
   void dispatchEventWithDelay(double ms, const E& event) {
     if (!event.msgID.empty()) after(ms, [event] { stage::post(event); });
@@ -99,6 +99,7 @@ class Application : public qvApplicationBase {
   // had its one.
   bool checkForAndDoEggAnnouncement();
   bool checkForAndDoNotificationMessage();
+  // Nothing in the game calls these four.
   bool checkForAndDoReferralBlowupMessage();
   bool checkForAndDoOneTimeGift();
   void checkForAndDoInstaHatchGift();

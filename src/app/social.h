@@ -28,6 +28,7 @@ class addonSocial : public stage::life {
 
   using answered = const communityListener&;
   void socialActionRegister(json a, answered l = {}) { socialAction(kWyndholmRequestRegister, a, l); }
+  /// Nothing in the game calls it.
   void socialActionConfigure(json a, answered l = {}) { socialAction(kWyndholmRequestConfigure, a, l); }
   void socialActionShare(json a, answered l = {}) { socialAction(kWyndholmRequestShare, a, l); }
   void socialActionVisit(json a, answered l = {}) { socialAction(kWyndholmRequestVisit, a, l); }
@@ -59,7 +60,7 @@ class addonSocial : public stage::life {
   /// They answer the library's result code. The last two are for developers.
   int socialActionSetClientVersion();
   int socialActionSetUsingStagingServer(bool on);
-  int socialActionSetUsingEmbeddedCredentials(bool on);
+  int socialActionSetUsingEmbeddedCredentials(bool on);  // nothing in the game calls it
 
   /// Tells the player about a result, and then goes on.
   void openWyndholmResultDialog(int code, std::function<void()> then = {});

@@ -27,6 +27,7 @@ class roomBase : public qvSpriteBase {
 
   /// Its buttons and lists.
   virtual std::vector<std::shared_ptr<node>> notInPhoto() { return {}; }
+  // Called before a photo and after it. No room has a use for them.
   virtual void preScreenCapFunc() {}
   virtual void postScreenCapFunc() {}
 

@@ -89,16 +89,16 @@ class vGame : public qvViewBase, public newItemMarks {
   void enableButtons(bool on);
   void showInv(bool noInfo = false);
   void hideInv();
-  void minNav();
+  void minNav();  // nothing in the game calls it
   void maxNav();
 
   /// Booked at once, but for what was booked `ahead`; all the coins fly afterwards.
   void rewardCoin(int amount, bool fromMinigame = false, coinAdvance ahead = {});
   /// Clears the air: coins go straight to the counter, and all else that flies vanishes.
   void settleParticles();
-  /// The screen has no counter of its own to hide, so the caller goes on at once.
+  /// The screen has no counter of its own to hide, so the caller goes on at once. Nothing in the game calls it.
   void hideCoin(const std::function<void()>& then = {});
-  /// Shows an amount that sinks and fades.
+  /// Shows an amount that sinks and fades. Nothing in the game calls it.
   void hitCoin(int amount, point at, std::optional<color> ink = {});
   /// "camera" or "seasonal_camera".
   void takePicture(const std::string& theme);

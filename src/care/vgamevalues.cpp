@@ -40,9 +40,6 @@ void change(const inspector::path& what, const json& value) {
   }
 }
 
-const bool careOffered = [] {
-  inspector::offer("care", values, change);
-  return true;
-}();
+const inspector::entry careOffered("care", values, change);
 
 }  // namespace

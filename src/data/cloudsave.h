@@ -14,7 +14,7 @@ inline constexpr int kStatusSignedOut = 1, kStatusSignedIn = 2, kStatusBusyBase 
                      kStatusSigningIn = 102, kStatusSigningOut = 103, kStatusDownloading = 104, kStatusUploading = 105;
 inline constexpr int kErrorUnknown = -1, kErrorUserCanceled = -2, kErrorNetworkFailure = -3, kErrorSigninFailed = -4,
                      kErrorReconnectRequired = -6;
-constexpr bool isBusy(int status) { return status > kStatusBusyBase; }
+constexpr bool isBusy(int status) { return status > kStatusBusyBase; }  // nothing in the game calls it
 constexpr bool isConnected(int status) { return status == kStatusSignedIn; }
 constexpr bool isError(int status) { return status < 0; }
 }  // namespace cloudsave

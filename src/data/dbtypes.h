@@ -46,7 +46,7 @@ inline std::vector<std::string> getTypeNames(unsigned mask) {
     if (mask & named(name)) set.emplace_back(name);
   return set;
 }
-/// The same as one text: "food, tutorial, ".
+/// The same as one text: "food, tutorial, ". Nothing in the game calls it.
 inline std::string getTypeNamesAsText(unsigned mask) {
   std::string text;
   for (auto& name : getTypeNames(mask)) text += name + ", ";

@@ -1,5 +1,5 @@
-// The stat table of one egg type: what makes the types behave differently. The egg's floor reads the tables; the saved
-// models, the stat engine and many screens look into them.
+// The stat table of one egg type: what makes the types behave differently. `data/stattables.h` reads the tables; the
+// saved models, the stat engine and many screens look into them.
 #pragma once
 #include <array>
 #include <optional>

@@ -92,7 +92,7 @@ class modelEgg : public savedModel<modelEgg> {
   double stat(eggstat s) const;
   double distToSweet(eggstat s) const;
   bool isSweetByName(eggstat s) const;
-  bool isSweet() const;
+  bool isSweet() const;  // nothing in the game calls it
   bool isDead() const { return hp <= 0 || status == eggstate::dead; }
   bool isLocked() const { return !loaded || locked; }
   /// The strongest trait.

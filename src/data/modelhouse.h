@@ -121,7 +121,7 @@ class modelHouse : public savedModel<modelHouse> {
   void checkGiftInventoryItems();
 
   void unlockBasket(int n);
-  void lockBasket(int n);
+  void lockBasket(int n);  // nothing in the game calls it
   bool isBasketGilded(int n) const;
   void gildBasket(int n);
 
@@ -141,7 +141,7 @@ class modelHouse : public savedModel<modelHouse> {
   std::shared_ptr<CritterRecord> findCritter(const std::string& egg_id) const;
 
   void unlockItem(const std::string& id) { unlocked[id] = true; }
-  bool isItemUnlocked(const std::string& id) const;
+  bool isItemUnlocked(const std::string& id) const;  // nothing in the game calls it
 
   /// The row of its type, by which its art is chosen.
   const HouseType& getHouseData() const;

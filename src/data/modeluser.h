@@ -11,6 +11,9 @@ struct EncyclopediaEntry {
   std::string house;
   json more = json::object();
 
+  /// Of its creature: "cloudnerdy", "tutorial".
+  std::string kind() const { return eggtype == "tutorial" ? eggtype : eggtype + personality; }
+
   template <class F>
   void fields(F& f) {
     f("instanceid", instanceid);
@@ -112,7 +115,7 @@ class modelUser : public savedModel<modelUser> {
   /// The lessons of the first play are over.
   bool playedThrough() const { return sess("tutAll") == "done"; }
   void endFirstPlay();
-  void clearSess(const std::string& key);
+  void clearSess(const std::string& key);  // nothing in the game calls it
 
   /// Never below 0. Answers the new total.
   std::int64_t adjustCoins(std::int64_t change, bool noevent = false);
@@ -120,7 +123,7 @@ class modelUser : public savedModel<modelUser> {
   void showCoins(double delay = 0);
 
   void unlockItem(const std::string& id) { unlocked[id] = true; }
-  bool isItemUnlocked(const std::string& id) const;
+  bool isItemUnlocked(const std::string& id) const;  // nothing in the game calls it
 
   /// The creatures of a house that live in the zoo.
   std::vector<std::shared_ptr<EncyclopediaEntry>> getReleasedCritters(const std::string& house) const;

@@ -32,7 +32,7 @@ class Critter : public qvSpriteBase {
 std::shared_ptr<Critter> getCritter(const std::shared_ptr<CritterRecord>& record, const place& at = {.loose = true});
 std::shared_ptr<Critter> getCritter(const std::string& kind, const place& at = {.loose = true});
 namespace critterdata {
-/// Of any kind, without a record.
+/// Of any kind, without a record. Nothing in the game calls it.
 std::shared_ptr<Critter> getRandom(const place& at = {.loose = true});
 }  // namespace critterdata
 /// What hatches from the egg, with a new record.

@@ -157,23 +157,20 @@ class fittingRoom : public group {
 
 std::weak_ptr<fittingRoom> fitting;
 
-const bool figureOffered = [] {
-  const auto room = [] {
-    const auto open = fitting.lock();
-    if (!open || open->destroyed()) throw std::runtime_error("the gallery does not show the egg");
-    return open;
-  };
-  inspector::offer(
-      "figure", [=] { return fieldWriter::write(room()->shown); },
-      [=](const inspector::path& where, const json& value) {
-        json tree = fieldWriter::write(room()->shown);
-        inspector::put(tree, where, value);
-        look wanted;
-        fieldReader::read(tree, wanted, "figure");
-        room()->show(wanted);
-      });
-  return true;
-}();
+std::shared_ptr<fittingRoom> openFitting() {
+  const auto open = fitting.lock();
+  if (!open || open->destroyed()) throw std::runtime_error("the gallery does not show the egg");
+  return open;
+}
+const inspector::entry figureOffered(
+    "figure", [] { return fieldWriter::write(openFitting()->shown); },
+    [](const inspector::path& where, const json& value) {
+      json tree = fieldWriter::write(openFitting()->shown);
+      inspector::put(tree, where, value);
+      look wanted;
+      fieldReader::read(tree, wanted, "figure");
+      openFitting()->show(wanted);
+    });
 
 void adoption(const galleryPage& p) {
   double x = 0;

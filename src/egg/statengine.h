@@ -18,7 +18,7 @@ class statengine : public stage::life, public eggKeeper {
   statengine();
 
   void start();
-  void stop();
+  void stop();  // nothing in the game calls it
 
   void add(const std::shared_ptr<modelEgg>& egg) override;
   void remove(const modelEgg& egg, bool noSave = false) override;

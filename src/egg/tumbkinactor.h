@@ -62,7 +62,7 @@ class tumbkinactor : public qvSpriteBase {
 
   /// Another picture of art/eggmain/body/; without a name the type's own.
   void setBody(const std::string& name = {});
-  /// A black copy of the body lies over it.
+  /// A black copy of the body lies over it. Nothing in the game calls these two.
   void setDark(double alpha = 1);
   void clearDark();
   /// Gives it a shadow if it has none.
@@ -134,7 +134,7 @@ class tumbkinactor : public qvSpriteBase {
   void clearPreview();
   /// Ends an item's pictures and frees its slots. Its effects and its entry are the caller's to take back.
   void removeProp(const std::shared_ptr<PlacedItem>& item);
-  /// Forgets who holds these slots; the pictures stay.
+  /// Forgets who holds these slots; the pictures stay. Nothing in the game calls it.
   void clearSlots(const std::vector<int>& slots);
 
   /// Puts on the first `maxLayers` items of a list, the first one in front, without any effect on the egg. An empty
@@ -162,7 +162,7 @@ class tumbkinactor : public qvSpriteBase {
   void removeDirt(int zone);
   /// What the zone shows, by its `kind`: "dirt", "sprk" or "rash". None when it is bare.
   std::shared_ptr<const DirtEntry> getDirt(int zone) const;
-  bool fleaNow() const;
+  bool fleaNow() const;  // nothing in the game calls it
 
   // ---- States ----
 
@@ -177,7 +177,7 @@ class tumbkinactor : public qvSpriteBase {
   enum class half { lower, upper };
   /// For good: shows one half of the broken shell, and hears nothing any more.
   void setDead(half shown);
-  bool deadmode() const { return broken; }
+  bool deadmode() const { return broken; }  // nothing in the game calls it
 
   /// The halo of a reward, for a second.
   void showSpinner();
@@ -198,7 +198,7 @@ class tumbkinactor : public qvSpriteBase {
   within isWithin(point at, double margin = 0) const;
   /// For developers: draws what counts as the body.
   void showHit();
-  void hideHit();
+  void hideHit();  // nothing in the game calls it
 
  protected:
   void onDestroy() override;

@@ -17,7 +17,7 @@ inline bool IOS() { return stage::device::about().platform == stage::device::pla
 inline bool ANDROID() {
   return chosen.forceAndroid || stage::device::about().platform == stage::device::platforms::android;
 }
-inline bool WINDOWS() { return stage::device::about().platformName == "Win"; }
+inline bool WINDOWS() { return stage::device::about().platformName == "Win"; }  // nothing in the game calls it
 inline const std::string& DEVICENAME() { return stage::device::about().name; }
 inline const std::string& DEVICEID() { return stage::device::about().id; }
 /// Where the pictures lie.

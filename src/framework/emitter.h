@@ -31,7 +31,7 @@ class qvParticleEmitterBase : public emitterArgs, public qvMIXEnableDisable {
   void die() { dead = true; }
   void update();
   void emit();
-  bool emitting() const { return running; }
+  bool emitting() const { return running; }  // nothing in the game calls it
   long long left() const { return countend; }
 
   bool dead = false;

@@ -14,6 +14,10 @@ using setter = std::function<void(const path&, const nlohmann::json&)>;
 
 /// "house" answers `get house.coins` and `set house.coins 500`.
 void offer(const std::string& name, getter get, setter set = {});
+/// The same from the program's start on: `const inspector::entry careOffered("care", values, change);`
+struct entry {
+  entry(const std::string& name, getter get, setter set = {}) { offer(name, std::move(get), std::move(set)); }
+};
 /// "sounds" answers the command `sounds` with what happened since it was last asked.
 void offerLog(const std::string& name, std::function<std::vector<std::string>()> take);
 

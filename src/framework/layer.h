@@ -30,6 +30,7 @@ class qv2DLayer : public qvSpriteBase {
   /// Ends all emitters and settles what still flies: it is hidden, and who waits for it is told.
   void completeAllEmitters(bool atOnce = false);
 
+  // Who stands near a place. Nothing in the game asks.
   using filter = std::function<bool(const qvSpriteBase&)>;
   std::vector<std::shared_ptr<qvSpriteBase>> getByXYDist(point at, double distance, const filter& f = {}) const;
   /// What touches the square that reaches `half` to each side; of each such member with this chance.

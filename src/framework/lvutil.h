@@ -42,5 +42,5 @@ void printo(std::string_view format, const A&... values) {
 
 /// The pieces between the separators. With `most` above 0, the first pieces only.
 std::vector<std::string> split(std::string_view text, std::string_view separator, int most = 0);
-/// 01:06:40
+/// 01:06:40. Nothing in the game calls it.
 std::string formatSeconds(double seconds);

@@ -20,7 +20,7 @@ struct qvPngFont {
 };
 
 /// A whole number whose last digit ends at the counter's place. Digits that change slide: in from above when the number
-/// grows, from below when it shrinks.
+/// grows, from below when it shrinks. Nothing in the game uses it.
 class qvPngNumbers : public qvSpriteBase {
  public:
   struct Args {

@@ -8,7 +8,7 @@
 
 namespace qvUColor {
 
-constexpr int RGBColor(int r, int g, int b) { return r << 16 | g << 8 | b; }
+constexpr int RGBColor(int r, int g, int b) { return r << 16 | g << 8 | b; }  // nothing in the game calls it
 constexpr int red(int colour) { return colour >> 16; }
 constexpr int green(int colour) { return (colour & 0xff00) >> 8; }
 constexpr int blue(int colour) { return colour & 0xff; }

@@ -15,6 +15,6 @@ struct qvSpring {
   void update();
   void goTo(double value) { tv = value, done = false; }
   bool isClose(double within) const;
-  bool isDone(double within) const { return autoSnap ? done : isClose(within); }
+  bool isDone(double within) const { return autoSnap ? done : isClose(within); }  // nothing in the game calls it
   void snap(double value) { cv = value, vx = fx = 0; }
 };

@@ -30,7 +30,7 @@ class qvViewBase : public qvSpriteBase {
 
   enum class states { OFF, START, ON, STOP };
   using enum states;
-  states viewState() const { return now; }
+  states viewState() const { return now; }  // nothing in the game calls it
 
   std::string name;  // by which it was opened
   const std::string fromView;

@@ -25,13 +25,10 @@ int stepsFor(std::int64_t spent) {
   return static_cast<int>(std::lerp(B.BANK_MIN_UPDATE_COUNT, B.BANK_MAX_UPDATE_COUNT, std::clamp(share, 0., 1.)));
 }
 
-const bool coindOffered = [] {
-  inspector::offer("coind", [] {
-    const auto read = [](const coinToast& t) { return t.visible ? json(t.amount()) : json(); };
-    return json{{"house", read(*APP->coind->housec)}, {"bank", read(*APP->coind->bankc)}};
-  });
-  return true;
-}();
+const inspector::entry coindOffered("coind", [] {
+  const auto read = [](const coinToast& t) { return t.visible ? json(t.amount()) : json(); };
+  return json{{"house", read(*APP->coind->housec)}, {"bank", read(*APP->coind->bankc)}};
+});
 
 }  // namespace
 

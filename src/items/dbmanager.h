@@ -26,7 +26,8 @@ class dbmanager {
   std::shared_ptr<ItemBase> getItem(const std::string& id) const;
   /// Every row on offer whose type shares a bit with this one.
   itemRowList getByType(unsigned mask) const;
-  /// The rows of what a house holds, in its order. Without those that `getById` does not find.
+  /// The rows of what a house holds, in its order. Without those that `getById` does not find. Nothing in the
+  /// game calls it.
   itemRowList getItems(const std::vector<std::shared_ptr<InventoryRecord>>& records,
                        const std::string& table = {}) const;
   /// Every item on offer that has one of the named types, joined to what the house holds of it.

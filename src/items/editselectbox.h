@@ -26,7 +26,7 @@ class editSelectBox : public qvSpriteBase {
   /// Shown only, compared with the size at the last `applyScale`.
   void percentScale(double factor);
   void applyScale();
-  void resetScale() { percentScale(1); }
+  void resetScale() { percentScale(1); }  // nothing in the game calls it
   /// Shown only, from the angle at the last `applyRotation`.
   void absRotate(double degrees);
   void applyRotation();

@@ -47,15 +47,15 @@ class inventory : public itemlist {
 
   void setItems(const items& all);
   std::map<std::string, items> data;  // items by their type
-  /// Keeps them, and lists the food.
+  /// Keeps them, and lists the food. Nothing in the game calls it.
   void setData(const std::map<std::string, items>& given);
   /// Whatever item it is. Left out of the list, its tile is found by its id, and stands where the caller puts it.
   std::shared_ptr<invitem> addItem(const std::shared_ptr<ItemBase>& item, bool leftOut = false);
-  void remItem(std::shared_ptr<invitem> tile);
+  void remItem(std::shared_ptr<invitem> tile);  // nothing in the game calls it
   /// The anchor stays at its height on the screen.
   void layout(const std::shared_ptr<invitem>& anchor = {});
   void openInfo(const std::shared_ptr<invitem>& tile) override;
-  /// Does what an item's popup asks for.
+  /// Does what an item's popup asks for. Nothing in the game calls it.
   void onInfoFn(const infoCommand& command);
 
  protected:

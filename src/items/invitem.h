@@ -55,7 +55,7 @@ class invitem : public qvSpriteBase {
   void select();
   void deselect();
   void showRemove();
-  void hideRemove();
+  void hideRemove();  // nothing in the game calls it
   void removeNewBadge();
 
   double top(double offset = 0) const { return ui->y + offset; }

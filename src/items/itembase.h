@@ -21,7 +21,7 @@ class ItemBase {
   bool owns() const { return getCount() > 0; }
   int getCount() const;
   int getUse() const;
-  /// Never; `def->new_` tells whether the item is new.
+  /// Never; `def->new_` tells whether the item is new. Nothing in the game calls it.
   static constexpr bool isNew() { return false; }
   /// What the house holds is always in the lists, everything else while it is sold.
   bool isListed() const;
@@ -32,7 +32,7 @@ class ItemBase {
   void decCount() { adjustCount(-1); }
   /// Uses the piece in hand once; the last use is the end of it.
   void decUse();
-  void incUse();
+  void incUse();  // nothing in the game calls it
 
   /// A new picture of the item: its larger one, if it has one and that is asked for.
   std::shared_ptr<stage::node> getIcon(stage::place at, bool usePic = false) const;

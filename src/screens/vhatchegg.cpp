@@ -277,12 +277,9 @@ class vHatchEgg : public qvViewBase {
 
 const viewEntry vHatchEggEntry("vHatchEgg", makeView<vHatchEgg>);
 
-const bool shellOffered = [] {
-  inspector::offer("shell", []() -> json {
-    const auto view = std::dynamic_pointer_cast<vHatchEgg>(APP->currentView);
-    return view ? json{{"lit", view->activeCount()}, {"reminding", view->reminding()}} : json();
-  });
-  return true;
-}();
+const inspector::entry shellOffered("shell", []() -> json {
+  const auto view = std::dynamic_pointer_cast<vHatchEgg>(APP->currentView);
+  return view ? json{{"lit", view->activeCount()}, {"reminding", view->reminding()}} : json();
+});
 
 }  // namespace

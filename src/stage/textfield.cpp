@@ -106,14 +106,6 @@ std::vector<std::shared_ptr<textfield>> textfield::all() {
   return out;
 }
 
-void textfield::hideAll() {
-  for (auto& f : all()) f->visible = false;
-}
-
-void textfield::showAll() {
-  for (auto& f : all()) f->visible = true;
-}
-
 double textfield::lineStart() const {
   const double room = wide - 2 * rim, w = fonts::widthOf(written.empty() ? placeholder : written, font, size);
   if (w > room) return -wide / 2 + rim - shift;

@@ -49,8 +49,6 @@ class textfield : public group {
 
   /// All fields on the stage, in the order in which they were made.
   static std::vector<std::shared_ptr<textfield>> all();
-  static void hideAll();
-  static void showAll();
 
   box bounds() const override { return {-wide / 2, -tall / 2, wide / 2, tall / 2}; }
 

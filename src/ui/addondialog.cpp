@@ -11,15 +11,12 @@ std::shared_ptr<dialogBase> makeDialogNamed(const std::string& name, const std::
 using dialog = std::shared_ptr<dialogBase>;
 
 namespace {
-const bool dialogsOffered = [] {
-  inspector::offer("dialogs", [] {
-    nlohmann::json titles = nlohmann::json::array();
-    if (APP && APP->dialogs)
-      for (auto& d : APP->dialogs->dialogs()) titles.push_back(d->title);
-    return titles;
-  });
-  return true;
-}();
+const inspector::entry dialogsOffered("dialogs", [] {
+  nlohmann::json titles = nlohmann::json::array();
+  if (APP && APP->dialogs)
+    for (auto& d : APP->dialogs->dialogs()) titles.push_back(d->title);
+  return titles;
+});
 }  // namespace
 
 dialog addonDialog::openDialog(const dialogArgs& a) { return openDialog(make<dialogPlain>(a)); }

@@ -91,7 +91,7 @@ class dialogBase : public qvSpriteBase, public updater {
   void createButtons(const std::vector<dialogButton>& row, double spacing = 200, double yOffset = 0);
   void clearOldButtons();
   void moveTitle(double dx, double dy);
-  void moveBody(double dx, double dy);
+  void moveBody(double dx, double dy);  // nothing in the game calls it
 
   struct titleText {
     std::shared_ptr<label> shadow, face;

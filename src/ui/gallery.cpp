@@ -36,22 +36,19 @@ const viewEntry vGalleryEntry("vGallery", [](const viewArgs& a) {
   return view;
 });
 
-const bool galleryOffered = [] {
-  inspector::offer(
-      "gallery",
-      [] {
-        nlohmann::json names = nlohmann::json::array();
-        for (auto& p : pages()) names.push_back(p.name);
-        const auto view = open.lock();
-        return nlohmann::json{{"page", view ? view->page() : ""}, {"pages", names}};
-      },
-      [](const inspector::path&, const nlohmann::json& page) {
-        const auto view = open.lock();
-        if (!view) throw std::runtime_error("the gallery is not open");
-        view->show(page.get<std::string>());
-      });
-  return true;
-}();
+const inspector::entry galleryOffered(
+    "gallery",
+    [] {
+      nlohmann::json names = nlohmann::json::array();
+      for (auto& p : pages()) names.push_back(p.name);
+      const auto view = open.lock();
+      return nlohmann::json{{"page", view ? view->page() : ""}, {"pages", names}};
+    },
+    [](const inspector::path&, const nlohmann::json& page) {
+      const auto view = open.lock();
+      if (!view) throw std::runtime_error("the gallery is not open");
+      view->show(page.get<std::string>());
+    });
 
 }  // namespace
 

@@ -92,13 +92,10 @@ popupLayout merged(popupLayout base, const popupLayout& over) {
   return base;
 }
 
-const bool popupOffered = [] {
-  inspector::offer("popup", [] {
-    const auto p = getActivePopup();
-    return p ? json(p->title) : json();
-  });
-  return true;
-}();
+const inspector::entry popupOffered("popup", [] {
+  const auto p = getActivePopup();
+  return p ? json(p->title) : json();
+});
 
 }  // namespace
 

@@ -88,7 +88,7 @@ class popup : public popupGroup {
   void open();
   /// Does nothing while the popup fades, unless it is forced. One that still waits just leaves the queue.
   void close(bool force = false);
-  /// Changes pieces of the popup, and places all of them anew.
+  /// Changes pieces of the popup, and places all of them anew. Nothing in the game calls it.
   void recreate(const popupLayout& changes = {});
   void enable(bool on);
   /// A button was released.

@@ -52,11 +52,11 @@ TEST_CASE_FIXTURE(bareStage, "A text field is written by the keyboard and by its
   type({"a b@c"});
   CHECK(log == "SE");
   CHECK(other->text() == "ab@c");
-  textfield::hideAll();
+  other->visible = false;
   type({"x"});
   CHECK(other->text() == "ab@c");
   f->destroy();
-  textfield::showAll();
+  other->visible = true;
   type({"x"});
   CHECK(other->text() == "ab@cx");
   CHECK(textfield::all() == std::vector{other});

@@ -4,7 +4,7 @@
 
 struct eggTuning {
   int eggSaveFreq = 0;                // ms between two saves of watched eggs
-  int eggHatchedCheckTick = 0;        // ms between two hatch checks
+  int eggHatchedCheckTick = 0;        // ms between two hatch checks; nothing reads it
   double sweetSpotLongUpdateMod = 1;  // factor on the length of a step while an absence is caught up
   int sweetCoinReward = 0;            // coins of one sweet-spot tick
   double sleepEnergyTick = 60;        // seconds between two gains of a sleeping egg

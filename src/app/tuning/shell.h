@@ -26,7 +26,7 @@ struct shellTuning {
   int wyndholmRefreshDelay = 0;  // seconds between two looks at the community's lists
 
   bool eggLaunchFlag = false;  // the transfer code to the companion app is on
-  bool useWebView = false;     // there is none on a desktop: links open in the player's browser
+  bool useWebView = false;     // nothing reads it: a desktop has none, and links open in the browser
   std::string eggURL, eggURLiOS7, eggURLAndroid, eggURLAmazon;  // the companion app in each store
 
   std::string SERVERROOT, ASSET_SERVER;  // hosts of the game's own services and of its packages

@@ -25,7 +25,7 @@ class mgSleep : public microBase {
   void wakeup(double delay = 0, bool dizzy = false);
   /// Seconds until its energy is ideal.
   double getSleepTime() const;
-  /// A line that fades, low on the screen.
+  /// A line that fades, low on the screen. Nothing in the game calls it.
   void hitText(const std::string& text);
 
   // While it sleeps; either may be missing.

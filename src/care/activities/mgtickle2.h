@@ -22,7 +22,7 @@ class mgTickle2 : public microBase {
   explicit mgTickle2(const activityArgs& a);
   void update() override;
   void stop() override;
-  void clearGame() { stop(); }
+  void clearGame() { stop(); }  // nothing in the game calls it
   bool playing() const override { return game; }
 
   bool tickling = false;  // a finger strokes the creature

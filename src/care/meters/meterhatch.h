@@ -29,6 +29,7 @@ class meterHatch : public qvSpriteBase {
   void show();
   void hide() { ui->visible = false; }
   /// Counts again, from the egg's own time or another. `forced`: the time is up at once.
+  /// Nothing in the game calls these two.
   void enableTimer(std::optional<double> seconds = {}, bool forced = false);
   void disableTimer();
   void update() override;

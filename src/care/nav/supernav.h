@@ -36,7 +36,7 @@ class superNav : public qvSpriteBase {
   using buttonIds = std::optional<std::vector<std::string>>;
   /// Gestures count again. With a list, only these buttons answer. `disable()` leaves an open menu open.
   void enable(buttonIds only = {});
-  void disabled();
+  void disabled();  // nothing in the game calls it
   void min() { mode = {{"exit"}}; }
   void max() { mode.reset(); }
   /// Dims the button of the room that the player is in.

@@ -14,7 +14,8 @@ class svNursery : public roomBase {
  public:
   explicit svNursery(vGame& host);
   void update() override;
-  /// For a tile of food outside the drawer: a touch that begins on it carries a copy of it.
+  /// For a tile of food outside the drawer: a touch that begins on it carries a copy of it. Nothing in
+  /// the game calls it.
   bool onITouch(const invitem& tile, const touch& t);
 
   std::shared_ptr<node> swirl;  // the ring: there while food is carried

@@ -1,18 +1,13 @@
-// The room in which the creature is dressed. Clothes are dragged from the list onto it; in the edit mode the list shows
-// what it wears, to be placed, put in order and taken off.
+// The room in which the creature is dressed: clothes are dragged from the list onto it. What it wears is changed in the
+// edit mode, which is an object of its own.
 #pragma once
 #include "care/roombase.h"
 
 class button;
-class editSelectBox;
-class invitem;
+class clothesEditor;
 class ItemBase;
-class pinchGesture;
 class wardrobeInventory;
 struct drag;
-struct pinchReport;
-struct PlacedItem;
-struct VisualEntry;
 
 class svWardrobe : public roomBase {
  public:
@@ -26,12 +21,6 @@ class svWardrobe : public roomBase {
   void onDestroy() override;
 
  private:
-  struct worn {
-    std::shared_ptr<ItemBase> item;
-    std::shared_ptr<VisualEntry> entry;
-    std::shared_ptr<PlacedItem> pdat;  // none when the creature does not show it
-  };
-
   void takeOverScreen();
   void arrangeNav();
   void makeList();
@@ -44,36 +33,20 @@ class svWardrobe : public roomBase {
 
   void onInvDrag(const drag& e);
   void addItemToEgg(const std::shared_ptr<ItemBase>& item, point at);
-  void putBack(const std::shared_ptr<VisualEntry>& entry);
 
   void onEdit();
   void onEditDone();
   void showEditing(bool on);
-  void layoutEditItems();
-  std::vector<worn>::iterator wornAs(const invitem& tile);
-  void onInvSelect(const std::shared_ptr<invitem>& tile);
-  void select(const std::shared_ptr<invitem>& tile);
-  void hearTouches(const worn& w);
-  void onPinch(const pinchReport& e);
-  bool pass(const invitem& tile, int step);
-  void askToRemove(const std::shared_ptr<invitem>& tile);
-  void removeItem(const invitem& tile);
 
   // From the back to the front.
   std::shared_ptr<node> scrim;
-  std::shared_ptr<editSelectBox> box;  // only in the edit mode
   std::shared_ptr<wardrobeInventory> inv;
   std::shared_ptr<group> svbui;
   std::shared_ptr<button> bedit, bdone;
-  std::shared_ptr<pinchGesture> pgest;
 
-  std::vector<worn> edititems;  // in the order of the egg's `visuals`
-  std::vector<listener> wornTouches;
-  std::shared_ptr<invitem> selectedItm;
-  std::string editselect;  // what was put on last: the edit mode opens with it
-  int lastidx = 0;         // the tab that was open before the edit mode
-  double pinchedFrom = 0;  // the fingers' distance
+  std::shared_ptr<clothesEditor> editor;  // only in the edit mode
+  std::string editselect;                 // what was put on last: the edit mode opens with it
+  int lastidx = 0;                        // the tab that was open before the edit mode
   bool changeReported = false;
   timer resetMood;
-  moveHandle dimming;
 };

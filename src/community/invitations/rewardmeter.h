@@ -17,7 +17,7 @@ class RewardMeter : public stage::group {
 
   /// The length of the fill, and the way back. The markers are evenly spaced, whatever they stand for.
   double inviteNumToPixel(double invites) const;
-  double pixelToInviteNum(double length) const;
+  double pixelToInviteNum(double length) const;  // nothing in the game calls it
 
  private:
   struct prize {

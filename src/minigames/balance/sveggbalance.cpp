@@ -42,10 +42,7 @@ json balanceValues() {
   return all;
 }
 
-const bool balanceOffered = [] {
-  inspector::offer("balance", balanceValues);
-  return true;
-}();
+const inspector::entry balanceOffered("balance", balanceValues);
 
 }  // namespace
 

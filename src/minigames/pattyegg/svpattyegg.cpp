@@ -45,27 +45,25 @@ std::shared_ptr<group> addTurnCard(group& into, int turn) {
   return addCard(into, "roundcard", {.text = std::to_string(turn), .size = 72, .at = {.x = 52}});
 }
 
-const bool pattyeggOffered = [] {
-  const auto room = [] { return std::dynamic_pointer_cast<svPattyEgg>(roomOnScreen()); };
-  inspector::offer(
-      "pattyegg",
-      [room]() -> json {
-        constexpr std::array names{"idle", "input", "showingTap", "timedOut", "roundOver"};
-        const auto r = room();
-        if (!r) return {};
-        return {{"state", names.at(static_cast<std::size_t>(r->playState))},
-                {"pattern", r->game.currentPattern},
-                {"points", r->game.cumulativeScore},
-                {"tutorial", r->tutorialMode},
-                {"hint", r->pads->pointing()}};
-      },
-      [room](const inspector::path& what, const json& value) {
-        if (!room() || what != inspector::path{"pattern"} || value.size() != room()->game.currentPattern.size())
-          throw std::runtime_error("only the pattern can be set, to one as long");
-        value.get_to(room()->game.currentPattern);
-      });
-  return true;
-}();
+std::shared_ptr<svPattyEgg> pattyOnScreen() { return std::dynamic_pointer_cast<svPattyEgg>(roomOnScreen()); }
+const inspector::entry pattyeggOffered(
+    "pattyegg",
+    []() -> json {
+      constexpr std::array names{"idle", "input", "showingTap", "timedOut", "roundOver"};
+      const auto r = pattyOnScreen();
+      if (!r) return {};
+      return {{"state", names.at(static_cast<std::size_t>(r->playState))},
+              {"pattern", r->game.currentPattern},
+              {"points", r->game.cumulativeScore},
+              {"tutorial", r->tutorialMode},
+              {"hint", r->pads->pointing()}};
+    },
+    [](const inspector::path& what, const json& value) {
+      if (!pattyOnScreen() || what != inspector::path{"pattern"} ||
+          value.size() != pattyOnScreen()->game.currentPattern.size())
+        throw std::runtime_error("only the pattern can be set, to one as long");
+      value.get_to(pattyOnScreen()->game.currentPattern);
+    });
 
 }  // namespace
 

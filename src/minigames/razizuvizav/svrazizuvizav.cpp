@@ -26,29 +26,29 @@ constexpr const char* guessingRecord = "mgRazizuvizav";
 
 void logCode(const char* what, const code& c) { Log::debug("RAZIZUVIZAV: {} {}", what, fmt::format("{}", c)); }
 
-const bool razizuvizavOffered = [] {
-  const auto room = [] { return std::dynamic_pointer_cast<svRazizuvizav>(roomOnScreen()); };
-  inspector::offer(
-      "razizuvizav",
-      [room]() -> json {
-        constexpr std::array names{"idle",  "tutorialPage", "tutorialPause", "difficultySelect",
-                                   "intro", "input",        "checking",      "outro"};
-        const auto r = room();
-        if (!r) return {};
-        return {{"state", names.at(static_cast<std::size_t>(r->playState))},
-                {"secret", r->currentPattern},
-                {"guess", r->desk->guess()},
-                {"wheel", r->desk->wheelOpen()},
-                {"attempts", r->attempts},
-                {"pins", {r->lastPins.exact, r->lastPins.misplaced}}};
-      },
-      [room](const inspector::path& what, const json& value) {
-        if (!room() || what != inspector::path{"secret"} || value.size() != room()->currentPattern.size())
-          throw std::runtime_error("only the secret can be set, to one as long");
-        value.get_to(room()->currentPattern);
-      });
-  return true;
-}();
+std::shared_ptr<svRazizuvizav> razizuvizavOnScreen() {
+  return std::dynamic_pointer_cast<svRazizuvizav>(roomOnScreen());
+}
+const inspector::entry razizuvizavOffered(
+    "razizuvizav",
+    []() -> json {
+      constexpr std::array names{"idle",  "tutorialPage", "tutorialPause", "difficultySelect",
+                                 "intro", "input",        "checking",      "outro"};
+      const auto r = razizuvizavOnScreen();
+      if (!r) return {};
+      return {{"state", names.at(static_cast<std::size_t>(r->playState))},
+              {"secret", r->currentPattern},
+              {"guess", r->desk->guess()},
+              {"wheel", r->desk->wheelOpen()},
+              {"attempts", r->attempts},
+              {"pins", {r->lastPins.exact, r->lastPins.misplaced}}};
+    },
+    [](const inspector::path& what, const json& value) {
+      if (!razizuvizavOnScreen() || what != inspector::path{"secret"} ||
+          value.size() != razizuvizavOnScreen()->currentPattern.size())
+        throw std::runtime_error("only the secret can be set, to one as long");
+      value.get_to(razizuvizavOnScreen()->currentPattern);
+    });
 
 }  // namespace
 

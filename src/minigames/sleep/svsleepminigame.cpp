@@ -37,10 +37,7 @@ json dreamValues() {
           {"world", room->smgbgui->eggPerson},   {"bindles", room->bindle.size()},
           {"restPoints", room->restPoints},      {"personalityPoints", room->personalityPoints}};
 }
-const bool dreamOffered = [] {
-  inspector::offer("dream", dreamValues);
-  return true;
-}();
+const inspector::entry dreamOffered("dream", dreamValues);
 
 }  // namespace
 

@@ -23,7 +23,7 @@ class vBackyard : public placeView {
   void hidebuttons();
   void showbuttons();
 
-  /// The backyard opens on this yard the next time.
+  /// The backyard opens on this yard the next time. Nothing in the game calls it.
   void onEncycTouch();
   /// For a house that has room again: asks who shall come back from the zoo, and then lets a newcomer in who waits in
   /// the release box. False when there was nothing to ask.

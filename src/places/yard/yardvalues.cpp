@@ -48,11 +48,8 @@ void hatch(const inspector::path&, const json& basket) {
       makeCritterData({.id = egg->kind(), .egg_id = egg->_id, .name = egg->name, .basketId = egg->slot});
 }
 
-const bool yardsOffered = [] {
-  inspector::offer("yards", standing, crowd);
-  inspector::offer(
-      "hatched", [] { return json(APP->session.critter != nullptr); }, hatch);
-  return true;
-}();
+const inspector::entry yardsOffered("yards", standing, crowd);
+const inspector::entry hatchedOffered(
+    "hatched", [] { return json(APP->session.critter != nullptr); }, hatch);
 
 }  // namespace

@@ -20,7 +20,7 @@ void bringBack(modelHouse& house, const entries& chosen) {
     for (auto& entry : chosen) {
       const auto at = getFreeSlot(house);
       const auto record = makeCritterData(
-          {.id = kindOf(*entry), .egg_id = entry->instanceid, .name = entry->name, .yard = at.yard, .slot = at.slot});
+          {.id = entry->kind(), .egg_id = entry->instanceid, .name = entry->name, .yard = at.yard, .slot = at.slot});
       record->rewarded = true;
       record->timestamp = wallTime() + critterdata::getData(record->id)->update * 60;
       house.addCritter(record);
@@ -32,7 +32,7 @@ void bringBack(modelHouse& house, const entries& chosen) {
 
 bool offerBringBack(const std::shared_ptr<modelHouse>& house, bool withNewcomer, std::function<void()> then) {
   entries waiting = APP->session.user->getReleasedCritters(house->_id);
-  std::erase_if(waiting, [](auto& entry) { return !critterdata::getData(kindOf(*entry)); });
+  std::erase_if(waiting, [](auto& entry) { return !critterdata::getData(entry->kind()); });
   const int count = static_cast<int>(waiting.size());
   const int reserved = withNewcomer ? 1 : 0, limit = modelHouse::critMax - reserved;
   if (count == 0 || countFreeSlots(*house) - reserved < std::min(count, limit)) return false;

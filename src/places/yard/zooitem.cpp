@@ -10,13 +10,8 @@
 
 using namespace stage;
 
-std::string kindOf(const EncyclopediaEntry& entry) {
-  return entry.eggtype == "tutorial" ? entry.eggtype : entry.eggtype + entry.personality;
-}
-
 void addPortrait(group& into, const EncyclopediaEntry& entry, point at, double side) {
-  const auto picture =
-      into.add<image>({.file = "art/critters/" + kindOf(entry) + ".png", .at = {.x = at.x, .y = at.y}});
+  const auto picture = into.add<image>({.file = "art/critters/" + entry.kind() + ".png", .at = {.x = at.x, .y = at.y}});
   picture->setScale(side / std::max({side, picture->width(), picture->height()}));
 }
 
@@ -33,7 +28,7 @@ zooitem::zooitem(const Args& a) : group({.at = a.at}), entry(a.entry) {
         face::Andes, 16, 92);
   addPortrait(*this, *entry, {left + 156, 0}, .9 * bar->height());
   write(entry->name, face::AndesExtraBold, 210, 200);
-  write(L("critTitle_" + kindOf(*entry)), face::Andes, 420, 210);
+  write(L("critTitle_" + entry->kind()), face::Andes, 420, 210);
   outline = makeRectangle({.width = bar->width(),
                            .height = bar->height(),
                            .corner = 24,

@@ -19,7 +19,5 @@ class zooitem : public stage::group {
   std::shared_ptr<stage::node> outline;
 };
 
-/// "cloudnerdy", "tutorial"
-std::string kindOf(const EncyclopediaEntry& entry);
 /// The creature's picture in a group, no larger than a square.
 void addPortrait(stage::group& into, const EncyclopediaEntry& entry, stage::point at, double side);

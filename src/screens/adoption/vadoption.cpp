@@ -27,13 +27,10 @@ namespace {
 
 const viewEntry vAdoptionEntry("vAdoption", makeView<vAdoption>);
 
-const bool carouselOffered = [] {
-  inspector::offer("carousel", [] {
-    const auto view = std::dynamic_pointer_cast<vAdoption>(APP->currentView);
-    return view ? json(view->centredType()) : json();
-  });
-  return true;
-}();
+const inspector::entry carouselOffered("carousel", [] {
+  const auto view = std::dynamic_pointer_cast<vAdoption>(APP->currentView);
+  return view ? json(view->centredType()) : json();
+});
 
 const std::string adoptionArt = "art/menus/adoption/";
 constexpr double carouselX = AS::w10, eggY = AS::h90 + 20;

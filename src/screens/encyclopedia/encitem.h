@@ -42,7 +42,7 @@ class encitem : public qvSpriteBase {
 
   /// A glow behind the bar.
   void select();
-  void deselect();
+  void deselect();  // nothing in the game calls it
   /// A button at the bar's end that posts `remove` on the row's group.
   void showRemove();
   struct remove {

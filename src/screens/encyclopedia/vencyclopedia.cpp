@@ -50,7 +50,7 @@ std::vector<chapter> eggTypes() {
 std::vector<chapter> hatched() {
   std::vector<std::shared_ptr<CritterRecord>> records;
   for (auto& entry : APP->session.user->encyc.releasedeggs) {
-    const std::string id = entry->eggtype == "tutorial" ? entry->eggtype : entry->eggtype + entry->personality;
+    const std::string id = entry->kind();
     if (!critterdata::getData(id)) {
       Log::info("Failed to obtain data for critter {}, {}, {}", id, entry->instanceid, entry->name);
       continue;
@@ -171,12 +171,9 @@ class vEncyclopedia : public qvViewBase {
 
 const viewEntry vEncyclopediaEntry("vEncyclopedia", makeView<vEncyclopedia>);
 
-const bool rowsOffered = [] {
-  inspector::offer("rows", [] {
-    const auto view = std::dynamic_pointer_cast<vEncyclopedia>(APP->currentView);
-    return view ? json(view->names()) : json();
-  });
-  return true;
-}();
+const inspector::entry rowsOffered("rows", [] {
+  const auto view = std::dynamic_pointer_cast<vEncyclopedia>(APP->currentView);
+  return view ? json(view->names()) : json();
+});
 
 }  // namespace

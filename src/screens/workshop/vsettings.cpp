@@ -234,12 +234,9 @@ class vSettings : public qvViewBase {
 
 const viewEntry vSettingsEntry("vSettings", makeView<vSettings>);
 
-const bool exitgearOffered = [] {
-  inspector::offer("exitgear", [] {
-    const auto view = std::dynamic_pointer_cast<vSettings>(APP->currentView);
-    return view ? json(view->exitAngle()) : json();
-  });
-  return true;
-}();
+const inspector::entry exitgearOffered("exitgear", [] {
+  const auto view = std::dynamic_pointer_cast<vSettings>(APP->currentView);
+  return view ? json(view->exitAngle()) : json();
+});
 
 }  // namespace

@@ -1,7 +1,8 @@
 // The steps from which a hint is written. Times are seconds, and every delay counts from the beginning of the run:
 //   act.show({.object = act.objects().pointer, .position = {.x = 90, .y = 300}});
 //   act.hide({.object = act.objects().pointer, .delay = 3});
-// They may be called only from a rule's action. Without its object a step does nothing.
+// They may be called only from a rule's action. Without its object a step does nothing. No hint floats a text, opens or
+// closes a popup, makes or gives an item, plays a sound or locks the controls.
 #pragma once
 #include <map>
 #include <optional>

@@ -7,8 +7,8 @@ class parteggattribute : public pickup {
  public:
   explicit parteggattribute(const particleArgs& a) : pickup(a, a.pargs.icon) {}
   std::map<std::string, moveHandle> transitions;
-  void clearTransition(const std::string& name) { transitions.erase(name); }
-  void stopTransition(const std::string& name);
+  void clearTransition(const std::string& name) { transitions.erase(name); }  // nothing in the game calls it
+  void stopTransition(const std::string& name);                               // nothing in the game calls it
   void stopTransitions();
 
  protected:
