@@ -84,6 +84,7 @@ void payouts::onCoinDone(qvParticleBase& coin, bool immediate) {
                   .scale = .3,
                   .time = 500,
                   .delay = immediate ? 0 : static_cast<double>(stage::random().whole(100, 300)),
+                  .ease = ease::inOutQuad,
                   .onComplete = [this, &coin] {
                     ringUp(std::llround(coin.pargs.value));
                     coin.die();

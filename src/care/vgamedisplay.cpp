@@ -76,7 +76,7 @@ void vGame::createSuperNav() {
 }
 
 void vGame::destroySuperNav() {
-  if (const auto old = std::exchange(nav, nullptr)) old->destroy();
+  if (const auto old = std::exchange(nav, nullptr)) old->retire();
 }
 
 void vGame::minNav() {

@@ -142,13 +142,13 @@ void personalityemblem::openChart() {
   state = states::opening;
   bg = make<personalitychart>({.egg = *source, .image = sheetFile, .slide = slide, .at = {.parent = host.lock()}});
   const double top = AS::screen().top;
-  moveArgs arrive{.time = chartTime, .onComplete = [this] { opened(); }};
+  moveArgs arrive{.time = chartTime, .ease = ease::outCubic, .onComplete = [this] { opened(); }};
   if (slide) {
     const double way = bg->chartui->height() / 2 + 25;
     bg->x = AS::w50 + x + bg->chartui->width() / 2 - 70;
     bg->y = chartTop = top - bg->chartui->height() / 2;
     arrive.y = chartTop + way;
-    riding = move(*this, {.y = oy + way, .time = chartTime});
+    riding = move(*this, {.y = oy + way, .time = chartTime, .ease = ease::outCubic});
   } else {
     bg->x = AS::w50, bg->y = AS::h50 + top / 2, bg->alpha = 0;
     arrive.alpha = 1;
@@ -169,13 +169,13 @@ void personalityemblem::closeChart(bool force) {
   state = states::closing;
   moves().cancel(*bg);
   riding.cancel();
-  moveArgs leave{.time = chartTime, .onComplete = [this] {
+  moveArgs leave{.time = chartTime, .ease = ease::inOutCubic, .onComplete = [this] {
                    std::exchange(bg, nullptr)->destroy();
                    state = states::closed;
                  }};
   if (slide) {
     leave.y = chartTop;
-    riding = move(*this, {.y = oy, .time = chartTime});
+    riding = move(*this, {.y = oy, .time = chartTime, .ease = ease::inOutCubic});
   } else {
     leave.alpha = 0;
   }

@@ -51,13 +51,22 @@ void qv2DLayer::sortMembers() {
 }
 
 void qv2DLayer::arrange() {
-  std::size_t at = 0;
+  const auto above = sky.lock();
+  std::size_t standing = 0, flying = 0;
   for (auto& m : inside) {
-    if (m->destroyed()) continue;
-    const auto& drawn = ui->children();
-    if (at >= drawn.size() || drawn[at] != m->ui) ui->insert(m->ui, static_cast<int>(at) + 1);
+    if (!m || m->destroyed()) continue;
+    const bool flies = above && dynamic_cast<const qvParticleBase*>(m.get());
+    group& home = flies ? *above : *ui;
+    std::size_t& at = flies ? flying : standing;
+    const auto& drawn = home.children();
+    if (at >= drawn.size() || drawn[at] != m->ui) home.insert(m->ui, static_cast<int>(at) + 1);
     ++at;
   }
+}
+
+void qv2DLayer::flyIn(const std::shared_ptr<group>& above) {
+  sky = above;
+  arrange();
 }
 
 void qv2DLayer::add(const member& m) {

@@ -27,6 +27,8 @@ class qv2DLayer : public qvSpriteBase {
   const std::vector<std::shared_ptr<qvSpriteBase>>& members() const { return inside; }
 
   std::shared_ptr<qvParticleEmitterBase> emit(emitterArgs a);
+  /// Particles are drawn in this group, in front of what covers the layer; with none, among the members again.
+  void flyIn(const std::shared_ptr<group>& sky);
   /// Ends all emitters and settles what still flies: it is hidden, and who waits for it is told.
   void completeAllEmitters(bool atOnce = false);
 
@@ -52,6 +54,7 @@ class qv2DLayer : public qvSpriteBase {
   const std::function<depth(const qvSpriteBase&)> order;
   const std::function<void(const std::shared_ptr<qvSpriteBase>&)> removeCallback;
   std::vector<std::shared_ptr<qvSpriteBase>> inside;
+  std::weak_ptr<group> sky;
   qvUpdaterEngine<qvParticleEmitterBase> PE;
   bool walking = false;
 };

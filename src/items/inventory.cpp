@@ -199,6 +199,7 @@ void inventory::catchOutside() {
 void inventory::close(bool force, bool wide, bool instant) {
   if (destroyed() || (!isopen && !force)) return;
   isopen = false;
+  if (!instant) takeAlong();
   selectIdx(0);
   if (!instant) playSound("swoosh3");
   if (outc) std::exchange(outc, nullptr)->destroy();
@@ -206,11 +207,21 @@ void inventory::close(bool force, bool wide, bool instant) {
   slide(closedX() - (wide ? 20 : 0), instant ? 1 : B.invMoveTime, statechange::closing, statechange::closed);
 }
 
+/// The list is empty at once, but what it showed leaves with the drawer.
+void inventory::takeAlong() {
+  const group& shown = *scroll->sui;
+  const auto picture = shown.parent()->add<group>({.at = {.x = shown.x, .y = shown.y}});
+  picture->touchable = false;
+  for (auto& t : std::exchange(list, {})) picture->insert(t->ui);
+  picture->after(B.invMoveTime, [it = picture.get()] { it->destroy(); });
+}
+
 void inventory::slide(double to, double ms, statechange::states during, statechange::states then) {
   sliding.cancel();
   sliding = tween({.from = x,
                    .to = to,
                    .time = ms,
+                   .ease = ease::outQuad,
                    .step = [this](double now) { ui->x = x = now; },
                    .onComplete = [this, then] { announce(then); }});
   announce(during);

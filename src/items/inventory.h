@@ -70,6 +70,7 @@ class inventory : public itemlist {
   void catchOutside();
   void slide(double to, double ms, statechange::states during, statechange::states then);
   void announce(statechange::states now);
+  void takeAlong();
 
   const std::set<std::string> exclude;
   const std::shared_ptr<group> frame;

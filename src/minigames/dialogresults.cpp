@@ -27,8 +27,9 @@ void dialogResults::lend(const std::shared_ptr<group>& what, group& to) {
 void dialogResults::borrowCameraAndCounter() {
   const auto corners = gui->add<group>({});
   followWindow(*this, [this, corners](const box&) { corners->y = -y; });  // both keep their places on screen
-  lend(APP->coind->ui, *corners);
   const auto view = host.lock();
+  if (view) view->gamelayer->flyIn(corners->add<group>({}));
+  lend(APP->coind->ui, *corners);
   if (!view || !view->screenCapButton) return;
   corners->insert(view->screenCapButton);
   view->screenCapButton->setEnabled(true);
@@ -44,6 +45,7 @@ void dialogResults::stopAnim() {
 void dialogResults::onDestroy() {
   for (auto& lent : std::exchange(loans, {})) lent.home->insert(lent.what, lent.index);
   const auto view = host.lock();
+  if (view) view->gamelayer->flyIn({});
   if (view && view->screenCapButton && view->screenCapButton->isIn(*gui)) {
     view->camui->insert(view->screenCapButton);
     view->hideCamera();

@@ -21,7 +21,7 @@ class dialogResults : public dialogBase {
   std::shared_ptr<group> rui;  // the room puts its results in here
 
   std::shared_ptr<valueField> createTextField(valueField::Args a) { return rui->add<valueField>(std::move(a)); }
-  /// Both stand in front of the dialog until that closes.
+  /// Both stand in front of the dialog until that closes, and the coins fly there.
   void borrowCameraAndCounter();
   /// Books what is missing of the coins, lets all of them fly, and fades the keys in. Once.
   void stopAnim();

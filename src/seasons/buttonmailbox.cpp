@@ -37,7 +37,7 @@ ButtonMailbox::ButtonMailbox(const Args& a)
 void ButtonMailbox::addBubble() {
   speechbubble = ui->add<image>({.file = "art/menus/npc_state_alert_valentine.png"});
   speechbubble->y = -(icon->height() + speechbubble->height()) / 2;
-  move(*speechbubble, {.y = -110, .time = 3000, .ease = ease::thereAndBack, .repeats = 0, .by = true});
+  move(*speechbubble, {.y = -110, .time = 3000, .ease = ease::sway, .repeats = 0, .by = true});
   showBubble();
   hear<evtMailboxChanged>([this] { showBubble(); });
 }

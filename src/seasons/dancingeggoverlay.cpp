@@ -26,11 +26,8 @@ void DancingEggOverlay::loadEggList(const std::vector<costumedEgg>& list) {
                                       {.nospinner = true, .at = {.parent = ui, .x = x, .scale = .3}});
     dancer->update();
     dancer->setMood("trickOrTreat");
-    const moveArgs hop{.time = hopTime,
-                       .delay = columns[n] % 2 ? 0 : hopTime / 2,
-                       .ease = ease::thereAndBack,
-                       .repeats = 0,
-                       .by = true};
+    const moveArgs hop{
+        .time = hopTime, .delay = columns[n] % 2 ? 0 : hopTime / 2, .ease = ease::hop, .repeats = 0, .by = true};
     moveArgs up = hop, wider = hop;
     up.y = -dancer->eui->height() / 2;
     wider.scale = .8;

@@ -14,6 +14,8 @@ stage::easing stage::ease::named(const std::string& curve) {
                                                     {"inExpo", inExpo},
                                                     {"inOutBack", inOutBack},
                                                     {"outBounce", outBounce},
+                                                    {"hop", hop},
+                                                    {"sway", sway},
                                                     {"thereAndBack", thereAndBack}};
   const auto it = all.find(curve);
   return it == all.end() ? easing() : it->second;

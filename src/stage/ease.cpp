@@ -40,6 +40,8 @@ double outBounce(double t) {
   t -= 2.625 / d;
   return n * t * t + .984375;
 }
+double hop(double t) { return 4 * t * (1 - t); }
+double sway(double t) { return (1 - std::cos(2 * t * pi)) / 2; }
 double thereAndBack(double t) { return t < .5 ? 2 * t : 2 - 2 * t; }
 
 }  // namespace stage::ease

@@ -19,8 +19,10 @@ double inOutSine(double t);
 double inExpo(double t);
 double inOutBack(double t);
 double outBounce(double t);
-/// There and back: 0, 1, 0.
-double thereAndBack(double t);
+// There and back: 0, 1, 0.
+double hop(double t);           // thrown up, and down again by its weight
+double sway(double t);          // slower towards both ends, and without a jerk when it repeats
+double thereAndBack(double t);  // at one pace
 }  // namespace ease
 
 }  // namespace stage

@@ -5,6 +5,7 @@
 #include "data/events/records.h"
 #include "items/coindisplay.h"
 #include "oncarescreen.h"
+#include "ui/radialmenu.h"
 
 namespace {
 
@@ -90,9 +91,14 @@ TEST_CASE_FIXTURE(withRooms, "a minigame has the screen to itself until a care r
   };
   CHECK(claims(egg));
   CHECK(!claims(APP->manager->createEgg({.house = house, .basketid = 2})));
+  view->nav->show();
+  pass(400);
+  const std::weak_ptr menu = view->nav->radialmenu;
   view->gotoRoom("eggbalancescrolltest");
+  CHECK((!view->inv && !view->nav));
+  CHECK(menu.lock()->shown());  // it folds away
   pass(1500);
-  CHECK((!view->inv && !view->nav && !APP->loading()));
+  CHECK((menu.expired() && !APP->loading()));
   CHECK(!claims(egg));
   const double energy = egg->stat(eggstat::energy);
   view->gotoRoom("nursery", {.immediate = true, .mood = "surprised", .energy = -40});

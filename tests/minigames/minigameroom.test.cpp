@@ -112,18 +112,22 @@ TEST_CASE_FIXTURE(inMinigame,
     pass(800);
   }
   room->currentPattern = {1, 1, 1};
-  const auto things = view->gamelayer->ui->count();
+  const auto things = view->gamelayer->members().size();
+  const auto coinIn = [this](const group& g) {
+    return std::ranges::any_of(view->gamelayer->members(), [&](auto& m) { return m != view->actor && m->ui->isIn(g); });
+  };
   tapAt(submit);
   const auto before = house->coins;
   pass(1700);
   CHECK(house->coins == before);
-  CHECK(view->gamelayer->ui->count() == things);
+  CHECK(view->gamelayer->members().size() == things);
   pass(400);
   CHECK(house->coins > before);
   REQUIRE(room->playState == svRazizuvizav::states::outro);
-  CHECK(view->gamelayer->ui->count() > things);
+  CHECK(coinIn(*APP->dialogs->dialogs().back()->ui));
   CHECK(progress == expected);
 
   view->gotoRoom("nursery", {.immediate = true});
+  CHECK(coinIn(*view->gamelayer->ui));
   CHECK(view->actor->ui->xScale == 1);
 }

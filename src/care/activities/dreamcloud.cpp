@@ -77,6 +77,6 @@ void dreamCloud::zoom() {
                      .ease = ease::inQuad,
                      .onComplete = [enter, it = cover.get()] {
                        enter();
-                       it->after(500, [it] { it->destroy(); });
+                       it->move(*it, {.alpha = 0, .time = 500, .onComplete = [it] { it->destroy(); }});
                      }});
 }

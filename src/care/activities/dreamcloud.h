@@ -11,7 +11,7 @@ class dreamCloud : public stage::group {
  public:
   struct Args {
     std::string personality;
-    std::function<void()> onInside;  // the dream's sky covers the screen, and stays for half a second more
+    std::function<void()> onInside;  // the dream's sky covers the screen, and clears within half a second
     stage::place at;
   };
   explicit dreamCloud(const Args& a);

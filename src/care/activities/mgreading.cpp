@@ -88,12 +88,10 @@ class mgReading : public microBase {
     const auto arrow = g->add<image>({.file = "art/microgames/readarrow.png",
                                       .fine = true,
                                       .at = {.x = AS::w50, .y = 460, .scale = 1.9, .alpha = 0}});
-    move(*arrow, {.alpha = .6,
-                  .time = 600,
-                  .delay = 150,
-                  .ease = ease::thereAndBack,
-                  .repeats = 3,
-                  .onComplete = [it = arrow.get()] { it->destroy(); }});
+    move(*arrow,
+         {.alpha = .6, .time = 600, .delay = 150, .ease = ease::sway, .repeats = 3, .onComplete = [it = arrow.get()] {
+            it->destroy();
+          }});
   }
 
   void onPage(const arcReport& e) {

@@ -28,8 +28,8 @@ void meterBase::onIconDone(qvParticleBase& icon, const node& goal, bool touched,
   }
   const double delay = touched ? 0 : static_cast<double>(stage::random().whole(100, 300));
   const point to = icon.ui->parent()->toLocal(goal.toContent({}));
-  icon.move(*icon.ui, {.y = to.y - 50, .time = 250, .delay = delay});
-  icon.move(*icon.ui, {.y = to.y, .time = 250, .delay = delay + 250});
+  icon.move(*icon.ui, {.y = to.y - 50, .time = 250, .delay = delay, .ease = ease::outQuad});
+  icon.move(*icon.ui, {.y = to.y, .time = 250, .delay = delay + 250, .ease = ease::inQuad});
   const auto landed = whileHere([this, value] { iconLanded(value, true); });
   icon.move(*icon.ui, {.x = to.x, .scale = .75, .time = 500, .delay = delay, .onComplete = [&icon, landed, delay] {
                          landed();

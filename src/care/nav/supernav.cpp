@@ -98,6 +98,17 @@ void superNav::hide() {
   post(evtSupernavClosed{});
 }
 
+void superNav::retire() {
+  radialmenu->close();
+  if (radialmenu->state() == radialmenu::closing) {
+    const auto picture = radialmenu;
+    picture->touchable = false;
+    ui->parent()->insert(picture);
+    picture->after(B.RADIALMENU_TRANSITION_SECONDS * 1000, [it = picture.get()] { it->destroy(); });
+  }
+  destroy();
+}
+
 bool superNav::isOpen() const { return radialmenu->state() == radialmenu::opened; }
 
 void superNav::clear() {

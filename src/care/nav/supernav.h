@@ -20,6 +20,9 @@ class superNav : public qvSpriteBase {
   };
   explicit superNav(const Args& a);
 
+  /// It ends; an open menu leaves its picture behind, which folds away.
+  void retire();
+
   void addHatchMeter(const std::shared_ptr<meterHatch>& meter);
   void addInstaHatchButton(const std::shared_ptr<node>& button);
   /// Where it fans out; without a place, in the middle of the room.

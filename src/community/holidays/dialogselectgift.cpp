@@ -53,7 +53,7 @@ void dialogSelectGift::bounceLater(const std::shared_ptr<node>& icon, double del
   move(*icon, {.y = -ICON_BOUNCE_OFFSET,
                .time = ICON_BOUNCE_TIME_MS,
                .delay = delay,
-               .ease = ease::thereAndBack,
+               .ease = ease::hop,
                .by = true,
                .onComplete = [this, icon] { bounceLater(icon, 2000); }});
 }

@@ -60,11 +60,6 @@ void dialogEggBalanceEnd::addBest(const std::string& difficulty, double middle) 
   addLine(N(wholeYards(balanceRecord::bestDistance(difficulty))), middle + 34);
 }
 
-void dialogEggBalanceEnd::borrow(const std::shared_ptr<group>& figure, const std::shared_ptr<group>& coins) {
-  lend(figure, *eggui);
-  lend(coins, *gui);
-}
-
 void dialogEggBalanceEnd::appear() {
   move(*ui, {.alpha = 0, .time = 250, .from = true, .onComplete = [this] { dropCreature(); }});
   after(1000, [this] { stopAnim(); });

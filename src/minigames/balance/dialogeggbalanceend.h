@@ -10,8 +10,8 @@ class dialogEggBalanceEnd : public dialogResults {
   explicit dialogEggBalanceEnd(const Args& a);
 
   void showResults(const balanceRound& round);
-  /// The figure drops in once the dialog is there, and the coins fly in front of it.
-  void borrow(const std::shared_ptr<group>& figure, const std::shared_ptr<group>& coins);
+  /// The figure drops in once the dialog is there.
+  void borrow(const std::shared_ptr<group>& figure) { lend(figure, *eggui); }
   void appear() override;
 
  private:

@@ -242,7 +242,7 @@ void svEggBalance::showEndGameDialog() {
   results =
       openDialog<dialogEggBalanceEnd>({.host = host, .coinAmount = coins, .paidAhead = paidAhead, .callback = answer});
   results->showResults(*round);
-  results->borrow(actor->ui, host.gamelayer->ui);
+  results->borrow(actor->ui);
   results->borrowCameraAndCounter();
   APP->AT("svbalanceresults", {{"difficulty", round->difficulty},
                                {"distance", wholeYards(round->distance)},

@@ -10,6 +10,7 @@
 #include "data/modeluser.h"
 #include "egg/tumbkinactor.h"
 #include "framework/followwindow.h"
+#include "items/inventory.h"
 #include "minigames/countdown.h"
 #include "minigames/sleep/dreambindle.h"
 #include "minigames/sleep/dreamscenery.h"
@@ -37,6 +38,14 @@ json dreamValues() {
           {"world", room->smgbgui->eggPerson},   {"bindles", room->bindle.size()},
           {"restPoints", room->restPoints},      {"personalityPoints", room->personalityPoints}};
 }
+/// What stands around the bedroom comes back gently: no overlay hides it.
+void fadeInAround(vGame& screen) {
+  std::vector<std::shared_ptr<node>> around{screen.mui, screen.camui, screen.btnBack};
+  if (screen.inv) around.push_back(screen.inv->ui);
+  for (auto& n : around)
+    if (n) screen.move(*n, {.alpha = 0, .time = 250, .from = true});
+}
+
 const inspector::entry dreamOffered("dream", dreamValues);
 
 }  // namespace
@@ -244,6 +253,7 @@ void svSleepMinigame::toBedroom() {
     if (bombed || playState == STATE_RESTED) wakeEgg();
     host.gotoRoom("bedroom", {.immediate = true, .mood = bombed ? "surprised" : "default", .energy = -takePenalty()});
   });
+  fadeInAround(host);
 }
 
 /// Bags that were cut off count though they never land; nor does a closed window stop a bomb.

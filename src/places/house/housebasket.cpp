@@ -59,7 +59,7 @@ void houseBasket::seatPhantom() {
   who = guests::phantom;
   seat(*make<tumbkinactor>({.eggtype = "phantom", .at = {.loose = true}}));
   actor->ui->hitTestable = true;  // also at the moment when nothing of it is seen
-  move(*actor->ui, {.alpha = 0, .time = 2000, .ease = ease::thereAndBack, .repeats = 0});
+  move(*actor->ui, {.alpha = 0, .time = 2000, .ease = ease::sway, .repeats = 0});
 }
 
 void houseBasket::dismissPhantom() {

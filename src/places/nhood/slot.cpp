@@ -114,7 +114,7 @@ void nhoodSlot::fly(const std::shared_ptr<sprite>& silhouette) {
   move(it, {.alpha = 1,
             .time = time,
             .delay = wait,
-            .ease = ease::thereAndBack,
+            .ease = ease::sway,
             .onComplete = [this, w = std::weak_ptr(silhouette)] {
               if (const auto s = w.lock()) fly(s);
             }});

@@ -58,7 +58,7 @@ class vResurrect : public qvViewBase {
     APP->hideLoad();
     APP->coind->hide();
     move(*bg, {.alpha = 0, .time = 2000});
-    move(*meterGlow, {.alpha = 0, .time = 2000, .ease = ease::thereAndBack});
+    move(*meterGlow, {.alpha = 0, .time = 2000, .ease = ease::sway});
     after(3500, [this] {
       APP->audio->play("resurrect_ending");
       move(*actor->ui, {.alpha = 0, .time = 1500});

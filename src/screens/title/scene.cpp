@@ -1,6 +1,7 @@
 #include "screens/title/scene.h"
 #include "framework/appsize.h"
 #include "stage/picture.h"
+#include "stage/shape.h"
 #include "ui/backdrop.h"
 
 using namespace stage;
@@ -22,6 +23,9 @@ titleScene::titleScene(const Args& a) : group({.at = a.at}) {
   sun = add<image>({.file = "art/menus/title/bgsun.png", .at = unseen});
   sun->setScale(2);
   rays = add<image>({.file = "art/menus/hatch/spinner.png", .at = unseen});
+  shadow = add<disc>({.radius = 150,
+                      .look = {color{.79f, .58f, .38f, .3f}},
+                      .at = {.x = eggX, .y = AS::h60 + 220, .yScale = .16, .alpha = 0}});
   egg = add<image>({.file = eggFile, .at = {.x = eggX, .scale = 1.01}});
   egg->y = AS::height + egg->height();
 
@@ -65,4 +69,6 @@ void titleScene::update() {
       l.picture->y = l.spring.cv;
     }
   rays->rotation += .5;
+  constexpr double nearGround = 80;
+  shadow->alpha = std::max(0., 1 - (egg->y - AS::h60) / nearGround);
 }

@@ -31,5 +31,6 @@ class titleScene : public stage::group {
   };
   std::vector<letter> letters;
   std::shared_ptr<stage::image> sun, rays, egg;
+  std::shared_ptr<stage::node> shadow;
   std::vector<stage::moveHandle> dawn;
 };
