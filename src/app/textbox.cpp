@@ -119,6 +119,14 @@ std::string formattedText::faceOf(bool strong) const {
 
 double formattedText::widthOf(const run& r) const { return fonts::widthOf(r.text, faceOf(r.look.bold), args.fontSize); }
 
+/// The blank behind a line's last word is not seen, and so doesn't count in its middle.
+void formattedText::dropBlankAfter(line& l) const {
+  run& last = l.runs.back();
+  l.width -= last.width;
+  last.text.erase(last.text.find_last_not_of(blanks) + 1);
+  l.width += last.width = widthOf(last);
+}
+
 std::vector<formattedText::line> formattedText::layOut() const {
   std::vector<line> lines(1);
   const auto put = [&](run r) {
@@ -149,6 +157,8 @@ std::vector<formattedText::line> formattedText::layOut() const {
     lines.resize(lines.size() + static_cast<std::size_t>(w.breaks));
   }
   while (lines.size() > 1 && lines.back().runs.empty()) lines.pop_back();
+  for (auto& l : lines)
+    if (!l.runs.empty()) dropBlankAfter(l);
   return lines;
 }
 

@@ -43,6 +43,7 @@ class formattedText : public group {
   void show(const run& r, double left, double middle);
   std::string faceOf(bool strong) const;
   double widthOf(const run& r) const;
+  void dropBlankAfter(line& l) const;
   Args args;
   int lineCount = 0;
   std::vector<std::shared_ptr<label>> faces;

@@ -183,6 +183,7 @@ coinDisplay& coinDisplay::hide(std::function<void()> then) {
 
 void coinDisplay::putAway(coinToast& toast) {
   if (destroyed()) return;
+  if (const auto figure = toast.figure.lock()) figure->destroy();
   toast.out = toast.stays = false;
   toast.hideTime.reset();
   layout();
@@ -216,11 +217,20 @@ void coinDisplay::gain(coinToast& toast, const coinupdate& e) {
   toast.coming += *e.delta;
   toast.write();
   after(e.delay > 0 ? e.delay : gainDelay, [this, &toast, delta = *e.delta] {
-    playSound("coinpickup");
-    hitCoin(delta, hitx, std::max(toast.goal, firstPlace) + 30);
     toast.coming = std::max<std::int64_t>(0, toast.coming - delta);
     toast.write();
+    if (toast.out) showGain(toast, delta);
   });
+}
+
+/// What comes while an earlier gain still floats there is added to it: two figures on one spot could not be read.
+void coinDisplay::showGain(coinToast& toast, std::int64_t amount) {
+  playSound("coinpickup");
+  const auto old = toast.figure.lock();
+  const bool floats = old && !old->destroyed();
+  if (floats) old->destroy();
+  toast.gained = amount + (floats ? toast.gained : 0);
+  toast.figure = hitCoin(toast.gained, hitx, std::max(toast.goal, firstPlace) + 30);
 }
 
 void coinDisplay::keepClear(node& button, bool steady, double inset) {
@@ -234,7 +244,8 @@ void coinDisplay::keepClear(node& button, bool steady, double inset) {
   button.eachFrame(put);
 }
 
-void coinDisplay::hitCoin(std::int64_t amount, double atX, double atY, std::optional<color> ink) {
+std::shared_ptr<formattedText> coinDisplay::hitCoin(std::int64_t amount, double atX, double atY,
+                                                    std::optional<color> ink) {
   const auto text = ui->add<formattedText>({.text = "{" + std::string(amount < 0 ? "" : "+") + N(amount) + "}",
                                             .font = face::AndesExtraBold,
                                             .fontSize = 42,
@@ -243,6 +254,7 @@ void coinDisplay::hitCoin(std::int64_t amount, double atX, double atY, std::opti
   text->x = atX - AS::screen().left - text->width() / 2;
   text->y = atY + AS::screen().top;
   move(*text, {.y = atY, .alpha = 0, .time = 2000, .delay = 250, .onComplete = [text] { text->destroy(); }});
+  return text;
 }
 
 void coinDisplay::update() {

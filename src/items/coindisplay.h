@@ -8,6 +8,7 @@ namespace stage {
 class image;
 class label;
 }  // namespace stage
+class formattedText;
 class modelHouse;
 struct coinupdate;
 
@@ -38,6 +39,8 @@ class coinToast : public group {
   const std::shared_ptr<label> digits;
   std::int64_t total = 0;                // the newest that it was told
   std::int64_t coming = 0, leaving = 0;  // of it: gained but not shown yet, spent but still shown
+  std::weak_ptr<formattedText> figure;   // the gain that floats beside it
+  std::int64_t gained = 0;               // what is written there
   bool out = false, stays = false, first = true;
   std::optional<double> hideTime;  // on the game clock
   double goal;
@@ -70,7 +73,7 @@ class coinDisplay : public qvSpriteBase {
   static void keepClear(node& button, bool steady, double inset = 0);
 
   /// An amount that floats and fades, its right edge at x.
-  void hitCoin(std::int64_t amount, double x, double y, std::optional<color> ink = {});
+  std::shared_ptr<formattedText> hitCoin(std::int64_t amount, double x, double y, std::optional<color> ink = {});
   void update() override;
 
   const std::shared_ptr<coinToast> housec, bankc;
@@ -82,6 +85,7 @@ class coinDisplay : public qvSpriteBase {
   bool ignores(const coinupdate& e) const;
   void reveal(coinToast& toast, const coinupdate& e);
   void gain(coinToast& toast, const coinupdate& e);
+  void showGain(coinToast& toast, std::int64_t amount);
   void putAway(coinToast& toast);
   void layout();
   void toCorner();

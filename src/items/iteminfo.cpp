@@ -92,7 +92,7 @@ layoutPiece countTag(int count) {
   return {.name = "tagCount",
           .type = pieces::image,
           .anchorX = anchor{standing::right, {"iconBounds"}, -15},
-          .anchorY = anchor{standing::bottom, {"iconBounds"}, -15},
+          .anchorY = anchor{standing::bottom, {"iconBounds"}, -30},
           .object = stackBadge(count, 1, 30, 25, {.loose = true})};
 }
 
@@ -142,8 +142,6 @@ popupLayout iteminfo::contents() {
                  .height = 74,
                  .anchorY = anchor{standing::topExternal, {"cost"}, 3},
                  .fillColor = color{1, 1, 1, 0}});
-  all.push_back({.name = "buttons", .anchorY = anchor{.offset = -30}});
-  all.push_back({.name = "cost", .anchorY = anchor{.offset = -24}});
   all.push_back({.name = "body", .width = 410, .anchorX = anchor{.offset = 128}, .within = {"title", "row"}});
   all.push_back(attributeMeter(item));
   if (item.uses > 1) all.push_back(usesLine(item.uses));
@@ -156,7 +154,6 @@ popupLayout iteminfo::contents() {
                            {.name = "decrement", .tint = dimmed},
                            {.name = "increment", .tint = dimmed}};
   all.push_back({.name = "quantity",
-                 .anchorY = anchor{.offset = 0},
                  .children = item.priceless ? locked : popupLayout{arrow("decrement", -1), arrow("increment", 1)}});
   return all;
 }
@@ -198,13 +195,13 @@ void iteminfo::showPrice() {
   const std::int64_t price = std::int64_t{args.item->def->cost} * quantity;
   const bool tooDear = forSale && !canAfford(price);
   const auto text = window->piece<formattedText>("cost.label");
-  if (!forSale) {
-    text->setWidth(0);
-    text->setSize(B.ITEM_COST_PRICELESS_FONT_SIZE);
-  }
+  if (!forSale) text->setSize(B.ITEM_COST_PRICELESS_FONT_SIZE);
   text->write(forSale ? N(price) : L("ITEM_COST_PRICELESS"));
   text->setColor(tooDear ? inks::warning : inks::text);
-  window->piece("cost.tag")->visible = forSale;
+  const auto tag = window->piece("cost.tag");
+  tag->visible = forSale;
+  tag->x = -text->width() / 2;
+  text->x = forSale ? tag->width() / 2 : 0;
   window->piece("warning")->visible = tooDear;
   window->piece("buttons.coin")->visible = forSale && !tooDear;
 }

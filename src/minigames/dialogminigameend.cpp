@@ -4,7 +4,7 @@
 dialogMinigameEnd::dialogMinigameEnd(const Args& a) : dialogResults(a) {
   createBackground(a.customBG.empty() ? "art/menus/scoretable_razizuvizav.png" : a.customBG, 1);
   createResults();
-  bui->y = bottom - 30 - bui->height() / 2;
+  bui->y = bottom - 36 - bui->height() / 2;
 }
 
 std::shared_ptr<label> dialogMinigameEnd::addLabel(const std::string& text, double y) {

@@ -37,10 +37,12 @@ void Banner::build() {
     for (auto& t : {text, shadow}) t->shrinkTo(args.maxtextwidth);
 
   const double room = std::max(0., text->width() + air + 2 * TEXTBOX_PADDING);
-  const auto centre = make<image>({.file = "art/menus/bannercenter.png", .at = {.loose = true}});
+  // All at full resolution: pieces of different sharpness don't join.
+  const auto centre = make<image>({.file = "art/menus/bannercenter.png", .fine = true, .at = {.loose = true}});
   const auto end = [&](double side) {
-    auto e =
-        make<image>({.file = "art/menus/bannerleft.png", .at = {.y = lift, .xScale = -side * overlap, .loose = true}});
+    auto e = make<image>({.file = "art/menus/bannerleft.png",
+                          .fine = true,
+                          .at = {.y = lift, .xScale = -side * overlap, .loose = true}});
     e->x = side * (room + e->width()) / 2;
     return e;
   };

@@ -62,14 +62,14 @@ double makeRoomAbove(const popupGroup& g) {
 
 /// Words above and below the rewards.
 popupLayout gift(std::vector<layoutPiece> rewards) {
-  const layoutPiece above{.anchorX = anchor{standing::center, {"rewardGroup"}},
+  const layoutPiece above{.anchorX = anchor{standing::center, {"rewardGroup"}, 0},
                           .anchorY = anchor{standing::topExternal, {"rewardGroup"}, -15},
                           .onCreated = smallerFrom(2, 25),
                           .fontSize = 30,
                           .align = alignment::centre,
                           .within = {"title", "rewardGroup"}};
   const layoutPiece below{.name = "signature",
-                          .anchorX = anchor{standing::center, {"rewardGroup"}},
+                          .anchorX = anchor{standing::center, {"rewardGroup"}, 0},
                           .anchorY = anchor{standing::bottomExternal, {"rewardGroup"}, 15},
                           .fontSize = 25,
                           .align = alignment::centre,
@@ -280,7 +280,9 @@ const popupLayout& Valentine() {
 }
 
 const popupLayout& Eula() {
-  static const popupLayout it = {background(), title(), body(), buttons({cancel(), ok(), eula()})};
+  static const popupLayout it = {background(), title(),
+                                 body().with({.anchorX = anchor{standing::center, {"background"}, 0}}),
+                                 buttons({cancel(), ok(), eula()})};
   return it;
 }
 
@@ -350,38 +352,31 @@ layoutPiece basketQuantity() {
                        arrow("increment", "right", {standing::rightExternal, {"background"}, 4})}};
 }
 
-/// The room for the price is that of seven digits, whatever is written there later.
+/// The tag and the price stand in the middle together.
 layoutPiece basketCost() {
-  const auto keepWidth = [](const std::shared_ptr<node>& n) {
-    auto& text = dynamic_cast<formattedText&>(*n);
-    text.setWidth(text.width());
-  };
   const layoutPiece label{.name = "label",
                           .type = pieces::text,
-                          .anchorX = anchor{.offset = 230},
                           .anchorY = anchor{.offset = 3},
-                          .onCreated = keepWidth,
-                          .text = "0,000,000",
+                          .text = "0",
                           .font = face::AndesExtraBold,
                           .fontSize = 40,
-                          .fontColor = inks::text,
-                          .align = alignment::left};
+                          .fontColor = inks::text};
   const layoutPiece box{.name = "background",
                         .type = pieces::roundedRect,
-                        .width = sizing([](const popupGroup& g) { return widthOf(g, "label") + 65; }),
+                        .width = 1,
                         .height = sizing([](const popupGroup& g) { return g.piece("label")->height() + 13; }),
                         .layer = 1,
                         .radius = 10,
                         .fillColor = color{1, 1, 1, 0}};
   const layoutPiece tag{.name = "tag",
                         .type = pieces::image,
-                        .anchorX = anchor{standing::leftExternal, {"background"}, 260},
-                        .anchorY = anchor{standing::topExternal, {"background"}, 55},
+                        .anchorX = anchor{standing::leftExternal, {"label"}},
+                        .anchorY = anchor{standing::center, {"label"}, -3},
                         .filename = "art/menus/inventory/icon_cointag_large.png"};
   return {.name = "cost",
           .type = pieces::group,
-          .anchorX = anchor{standing::center, {"title"}, 15},
-          .anchorY = anchor{standing::center, {"quantity"}, -13},
+          .anchorX = anchor{standing::center, {"background"}},
+          .anchorY = anchor{standing::center, {"quantity"}, -6},
           .children = {label, box, tag}};
 }
 
@@ -438,8 +433,8 @@ const popupLayout& Basket() {
                                  basketQuantity(),
                                  basketCost(),
                                  basketText("warning", 4 * unit, 24, alignment::centre)
-                                     .with({.anchorX = anchor{standing::center, {"cost"}, 135},
-                                            .anchorY = anchor{standing::between, {"cost", "buttons"}, -11},
+                                     .with({.anchorX = anchor{standing::center, {"cost"}, 150},
+                                            .anchorY = anchor{standing::between, {"cost", "buttons"}, 3},
                                             .onCreated = warnOfPrice,
                                             .font = face::AndesExtraBold,
                                             .fontColor = inks::warning,
@@ -450,7 +445,7 @@ const popupLayout& Basket() {
 }
 
 const popupLayout& Cancel() {
-  const layoutPiece words{.anchorX = anchor{standing::center, {"title"}},
+  const layoutPiece words{.anchorX = anchor{standing::center, {"title"}, 0},
                           .font = face::Andes,
                           .fontColor = inks::violet,
                           .align = alignment::centre};

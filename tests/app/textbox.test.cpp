@@ -62,10 +62,11 @@ TEST_CASE_FIXTURE(withWidgets, "marks in a text") {
 
 TEST_CASE_FIXTURE(withWidgets, "wrapping and sides") {
   const double one = wide("mmmm ");
-  CHECK(drawn(*write("mmmm mmmm mmmm", 2.5 * one)) == "mmmm mmmm /mmmm");
+  CHECK(drawn(*write("mmmm mmmm mmmm", 2.5 * one)) == "mmmm mmmm/mmmm");
   CHECK(drawn(*write("mmmmmmmmmm\nx", wide("mmmm") + 1)) == "mmmm/mmmmmm/x");  // a long word is cut once
+  const double seen = wide("mmmm");                                            // the blank behind it moves nothing
   for (const auto& [side, left] :
-       {std::pair{alignment::left, -100.}, {alignment::centre, -one / 2}, {alignment::right, 100 - one}}) {
+       {std::pair{alignment::left, -100.}, {alignment::centre, -seen / 2}, {alignment::right, 100 - seen}}) {
     const auto t = write("mmmm ", 200, side);
     CHECK(t->children().back()->boundsInParent().left == doctest::Approx(left));
     CHECK(t->width() == 200);

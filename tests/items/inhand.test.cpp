@@ -1,4 +1,5 @@
 #include "../game/running.h"
+#include "app/textbox.h"
 #include "app/tuning.h"
 #include "data/events/records.h"
 #include "data/modelegg.h"
@@ -77,6 +78,21 @@ TEST_CASE_FIXTURE(atHome, "a counter that was told to stay does, and the bank mo
   pass(B.coinHideTime + 300);
   CHECK_FALSE(coins.housec->visible);
   CHECK(coins.bankc->y == first);
+}
+
+TEST_CASE_FIXTURE(atHome, "gains that come together are one figure, which leaves with its counter") {
+  APP->coind->enableHouse(APP->session.house, house().coins);
+  const auto figures = [] {
+    std::vector<std::string> out;
+    for (auto& c : APP->coind->ui->children())
+      if (dynamic_cast<const formattedText*>(c.get())) out.push_back(c->says);
+    return out;
+  };
+  for (int egg = 0; egg < 3; ++egg) house().adjustCoins({.coins = 100});
+  pass(400);
+  CHECK(figures() == std::vector<std::string>{"+300"});
+  APP->coind->hideHouse();
+  CHECK(figures().empty());
 }
 
 TEST_CASE_FIXTURE(atHome, "one touch on a tile has one meaning") {

@@ -17,14 +17,19 @@ constexpr double restScale = .7, beatScale = 1.05, flutterScale = .9, shrink = .
 enum piece { level = 16, rising, peak, falling, fallingOn, fallingLow, spare, risingBack, heartPiece };
 struct blip {
   piece frame;
-  double x, y, yScale = 1;
+  double x, y, xScale = 1, yScale = 1;
 };
-constexpr std::array<blip, 20> trace{
-    {{level, 48.5, 46},     {level, 61, 46},         {level, 73.5, 46},      {level, 86, 46},
-     {level, 98.5, 46},     {level, 111, 46},        {level, 123.5, 46},     {rising, 127, 33},
-     {peak, 135, 23},       {falling, 140, 34},      {fallingOn, 147, 46.5}, {fallingLow, 154, 58.5},
-     {peak, 157, 69.5, -1}, {risingBack, 165, 58.5}, {level, 168, 46.5},     {level, 180.5, 46.5},
-     {level, 193, 46.5},    {level, 205.5, 46.5},    {level, 218, 46.5},     {level, 230.5, 46.5}}};
+constexpr double reaching = 1.75;  // the steep pieces are stretched until they meet the level line
+constexpr std::array<blip, 20> trace{{{level, 48.5, 46},         {level, 61, 46},
+                                      {level, 73.5, 46},         {level, 86, 46},
+                                      {level, 98.5, 46},         {level, 111, 46},
+                                      {level, 123.5, 46},        {rising, 127, 38.5, 1, reaching},
+                                      {peak, 135, 23},           {falling, 140, 34},
+                                      {fallingOn, 147, 46.5},    {fallingLow, 154, 58.5},
+                                      {peak, 157, 69.5, -1, -1}, {risingBack, 165, 54, 1, reaching},
+                                      {level, 168, 46.5},        {level, 180.5, 46.5},
+                                      {level, 193, 46.5},        {level, 205.5, 46.5},
+                                      {level, 218, 46.5},        {level, 230.5, 46.5}}};
 
 }  // namespace
 
@@ -41,7 +46,8 @@ meterHP::meterHP(const Args& a) : meterBase(a.at), bc(APP->time) {
   };
   heart = add(heartPiece, {.x = 21.5, .y = 45, .scale = restScale});
   glowIcon = add(heartPiece, {.x = 21.5, .y = 45, .alpha = 0});
-  for (const blip& b : trace) blips.push_back(add(b.frame, {.x = b.x, .y = b.y, .yScale = b.yScale}));
+  for (const blip& b : trace)
+    blips.push_back(add(b.frame, {.x = b.x, .y = b.y, .xScale = b.xScale, .yScale = b.yScale}));
   setHP(hp);
   hear<evtEggAttribute>([this] {
     if (egg) setHP(hp = egg->hp);

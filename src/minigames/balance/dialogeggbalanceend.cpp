@@ -35,7 +35,7 @@ void dialogEggBalanceEnd::fitWindow(const box& window) {
   foreground->setScale(scale);
   rui->x = scoreArea->x, rui->y = board.top;
   bui->x = scoreArea->x - buttons.back().button->x / 2;
-  bui->y = board.bottom - 72;
+  bui->y = board.bottom - 88;
 }
 
 void dialogEggBalanceEnd::showResults(const balanceRound& round) {

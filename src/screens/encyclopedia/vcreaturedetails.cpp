@@ -55,8 +55,14 @@ class vCreatureDetails : public creaturePage {
     const auto text = column->add<label>(
         {.text = L(token), .font = face::Andes, .size = 26, .ink = inks::text, .at = {.x = left + 80, .y = panel->y}});
     text->shrinkTo(130);
+    if (const auto neighbour = std::exchange(caption, text)) {
+      const double size = std::min(neighbour->xScale, text->xScale);
+      neighbour->setScale(size), text->setScale(size);
+    }
     return {left + panel->width() - 48, panel->y};
   }
+
+  std::shared_ptr<label> caption;  // of the last panel
 };
 
 const viewEntry vCreatureDetailsEntry("vCreatureDetails", makeView<vCreatureDetails>);

@@ -167,14 +167,12 @@ void vTitle::askForLicence() {
     else
       leaveFor("vNhood");
   };
-  openPopup(
-      popups::Eula,
-      {.title = L("eulaAcceptDialogTitle"),
-       .body = L("eulaAcceptDialogBody"),
-       .ok = whileHere(accept),
-       .eula = [] { APP->gotoView("vEula"); },
-       .eulaLabel = L("eulaAcceptDialogLinkText"),
-       .more = {{.name = "body", .anchorX = anchor{standing::center, {"background"}}, .align = alignment::centre}}});
+  openPopup(popups::Eula, {.title = L("eulaAcceptDialogTitle"),
+                           .body = L("eulaAcceptDialogBody"),
+                           .ok = whileHere(accept),
+                           .eula = [] { APP->gotoView("vEula"); },
+                           .eulaLabel = L("eulaAcceptDialogLinkText"),
+                           .more = {{.name = "body", .align = alignment::centre}}});
 }
 
 /// One question in a start at most.
