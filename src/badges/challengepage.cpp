@@ -132,8 +132,8 @@ double challengePage::addTerms(const BadgeTask& task) {
 
 void challengePage::addCountdown() {
   countdown = add<group>({.at = {.x = wide / 4 + 3, .y = high - SPACING - rewardSize / 2}});
-  countdown->add<image>({.file = badgeArt("bg_timer")});
-  group& digits = *countdown->add<group>({.at = {.scale = .44, .id = "countdown"}});
+  countdown->add<image>({.file = badgeArt("bg_timer")});  // clear at its left end, so the digits stand further right
+  group& digits = *countdown->add<group>({.at = {.x = 4, .scale = .44, .id = "countdown"}});
   showTimeLeft(digits);
   digits.every(250, [&digits] {
     if (digits.shown()) showTimeLeft(digits);

@@ -12,6 +12,7 @@
 #include "stage/image.h"
 #include "stage/stage.h"
 #include "ui/inks.h"
+#include "ui/popup.h"
 #include "ui/sounds.h"
 
 namespace {
@@ -42,6 +43,7 @@ coinToast::coinToast(const Args& a)
   bg->anchorY = 0;
   y = hiddenPlace;
   visible = false;
+  eachFrame([this] { alpha = besideStrips(*this); });
 }
 
 void coinToast::write() {

@@ -9,7 +9,7 @@
 namespace stage {
 
 namespace {
-constexpr double rim = 10, blink = 500;
+constexpr double rim = 10, blink = 500, frame = 5;
 std::weak_ptr<node> writing;  // the field that has the keyboard
 }  // namespace
 
@@ -29,11 +29,12 @@ textfield::textfield(const Args& a)
       onFull(a.onFull) {
   standAbove(1);
   clipTo(bounds());
-  const auto ground = add<rectangle>({.width = wide - 2, .height = tall - 2, .corner = 6, .look = {.fill = {}}});
+  const auto ground =
+      add<rectangle>({.width = wide - frame, .height = tall - frame, .corner = 18, .look = {.fill = {}}});
   ground->hitTestable = true;
   if (a.ground) {
     ground->setFill(color{});
-    ground->setStroke(color{.75f, .75f, .78f}, 1);
+    ground->setStroke(color{.541f, .439f, .816f}, frame);
   }
   ground->onTouch([this](touch& t) {
     if (t.phase != touch::began) return true;
@@ -43,8 +44,7 @@ textfield::textfield(const Args& a)
   });
   line = add<label>({.font = font, .size = size, .ink = ink});
   line->anchorX = 0;
-  bar = add<rectangle>(
-      {.width = 2, .height = size * 1.2, .look = {.fill = color{0, .42f, .9f}}, .at = {.visible = false}});
+  bar = add<rectangle>({.width = 2, .height = size * 1.2, .look = {.fill = ink}, .at = {.visible = false}});
   hear<keyAbove>([this](keyAbove& k) { key(k); });
   hear<typedText>([this](typedText& t) {
     if (hears()) type(t.text);

@@ -210,6 +210,16 @@ std::shared_ptr<popup> getActivePopup() {
   return e.active->count() ? std::static_pointer_cast<popup>(e.active->children().front()) : nullptr;
 }
 
+double besideStrips(const node& n) {
+  double seen = 1;
+  for (auto& one : running().active->children()) {
+    const auto& p = static_cast<const popup&>(*one);
+    const auto paper = p.piece("background");
+    if (!p.scrim->visible && paper && paper->contentBounds().meets(n.contentBounds())) seen -= p.alpha;
+  }
+  return std::max(0., seen);
+}
+
 void enablePopups(bool on) {
   Log::debug(">>> Popup.enableSystem({})", on);
   const auto e = running();

@@ -110,6 +110,8 @@ std::shared_ptr<popup> openPopup(const popupLayout& (&layout)(), const popupArgs
 
 /// The popup on screen, also while it fades out.
 std::shared_ptr<popup> getActivePopup();
+/// The opacity of something of which a strip in front would leave an edge: it fades while the strip stands.
+double besideStrips(const node& n);
 /// While popups are held back, new ones wait; the one on screen stays.
 void enablePopups(bool on);
 /// Closes all questions unanswered, also those that wait.

@@ -51,6 +51,14 @@ popupLayout with(popupLayout base, popupLayout more) {
   return base;
 }
 
+/// In the middle of what the ribbon leaves of a strip.
+double midwayDown(const popupGroup& g) {
+  constexpr double highest = -10, rim = 34;  // the ribbon's ends hang lower than its middle; the frame
+  const double top = g.piece("title")->boundsInParent().bottom + highest;
+  const double room = g.piece("background")->boundsInParent().bottom - rim - top;
+  return highest + std::max(0., room - g.piece("body")->height()) / 2;
+}
+
 /// The rewards stand in the middle, or as much lower as the words above them need.
 double makeRoomAbove(const popupGroup& g) {
   const double above = g.piece("title")->boundsInParent().bottom, below = g.piece("buttons")->boundsInParent().top;
@@ -232,7 +240,7 @@ const popupLayout& SmallNext() {
        {.name = "body",
         .width = sizing([](const popupGroup& g) { return .9 * widthOf(g, "background") - widthOf(g, "buttons") - 40; }),
         .anchorX = anchor{standing::leftExternal, {"buttons"}, -15},
-        .anchorY = anchor{standing::bottomExternal, {"title"}, -10},
+        .anchorY = anchor{standing::bottomExternal, {"title"}, sizing(midwayDown)},
         .fontSize = 30,
         .within = {"title", "background"}},
        {.name = "buttons", .anchorX = anchor{standing::right, {}, -60}}});

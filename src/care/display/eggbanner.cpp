@@ -15,6 +15,7 @@
 #include "stage/image.h"
 #include "ui/banner.h"
 #include "ui/inks.h"
+#include "ui/popup.h"
 
 static constexpr double roomForHeart = 130;  // so that the coin counter does not cover it
 
@@ -35,6 +36,7 @@ eggBanner::eggBanner(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {
 std::shared_ptr<node> eggBanner::chart() const { return emblem ? emblem->bg : nullptr; }
 
 void eggBanner::update() {
+  ui->alpha = besideStrips(*ribbon);
   if (const auto open = chart()) open->toFront();
 }
 

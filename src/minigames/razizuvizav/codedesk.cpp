@@ -61,7 +61,8 @@ void codeDesk::buildWheel(int objects) {
   selectGroup->clear();
   selectGroup->toFront();
   selectGroup->add<image>({.file = codeArt(small ? "objectwheelsmall" : "objectwheellarge")});
-  answer(*selectGroup->add<touchArea>({.width = 88, .height = 88, .at = {.id = "erase"}}),
+  // The eraser is painted somewhat higher, in the middle of the things.
+  answer(*selectGroup->add<touchArea>({.width = 88, .height = 104, .at = {.y = -8, .id = "erase"}}),
          [this] { choose(noObject); });
   for (int object = 1; object <= objects; ++object) {
     const auto i = static_cast<std::size_t>(object - 1);

@@ -10,21 +10,23 @@
 bool yardGift::shows(const critterGift& gift) { return gift.coins > 0 || loadDatabaseForId(gift.item); }
 
 yardGift::yardGift(const Args& a) : group({.at = a.at}), coins(a.gift.coins > 0), ground(a.giver.bottom) {
+  double high = 0;
   if (coins) {
-    add<image>({.file = "art/menus/bank/b1.png"});
+    high = add<image>({.file = "art/menus/bank/b1.png"})->height();
     setScale(.8);
   } else {
     add<image>({.file = "art/menus/itemglow.png"});
     const auto icon = ItemBase(loadDatabaseForId(a.gift.item)).getIcon({.loose = true});
     icon->setScale(160 / std::max({1., icon->width(), icon->height()}));
     insert(icon);
-    setScale(.6);  // it leaves the giver's face free
+    high = icon->boundsInParent().height();
+    setScale(.6);
   }
   x = a.giver.right - width() * xScale / 2;
-  y = a.giver.top;
+  y = a.giver.top - .4 * high * yScale;  // it floats just above the giver's head
   const auto rd = static_cast<double>(stage::random().whole(1, 500));
   const auto wd = static_cast<double>(stage::random().whole(-12, 12));
-  bobbing = eachFrame([=, this, oy = a.giver.top] { y = oy + 12 * std::sin((APP->time + rd) / (200 + wd)); });
+  bobbing = eachFrame([=, this, oy = y] { y = oy + 12 * std::sin((APP->time + rd) / (200 + wd)); });
   move(*this, {.alpha = 0, .time = 200, .from = true});
 }
 

@@ -91,7 +91,7 @@ void vAdoption::buildSigns() {
                     .font = face::BangoPro,
                     .size = 48,
                     .ink = {.945f, .133f, .2f},
-                    .at = {.y = cloth->height() / 2 + 4}})
+                    .at = {.y = cloth->height() / 2 - 3}})
       ->shrinkTo(420);
   signD = banner;
 }

@@ -87,7 +87,10 @@ class vCreatureHatchedDetails : public creaturePage {
   }
 
   void showGift() {
-    const auto giftbox = column->add<image>({.file = hatchedArt + "giftbox.png", .at = {.x = margin}});
+    const bool atHome = data->slot > 0;  // else there is no time to write on the plate
+    const auto giftbox =
+        column->add<image>({.file = atHome ? hatchedArt + "giftbox.png" : "art/menus/achievements/reward_container.png",
+                            .at = {.x = margin}});
     giftbox->anchorX = 0;
     giftbox->y = pen + 20 + giftbox->height() / 2;
     const place at{.parent = column, .x = margin + 55, .y = giftbox->y};
@@ -96,7 +99,7 @@ class vCreatureHatchedDetails : public creaturePage {
     else if (const auto item = loadDatabaseForId(def.gift.item))
       fitInto(*ItemBase(item).getIcon(at), 80, 80);
 
-    if (data->slot <= 0) return;
+    if (!atHome) return;
     countdown = column->add<group>({.at = {.x = margin + 176, .y = giftbox->y}});
     updateGiftTime();
   }

@@ -2,18 +2,22 @@
 #include "app/textbox.h"
 #include "framework/appsize.h"
 #include "stage/image.h"
+#include "stage/shape.h"
 #include "ui/banner.h"
 #include "ui/button.h"
 #include "ui/inks.h"
 
 namespace {
 constexpr double boardScale = 1.75, ribbonSize = 45, textMargin = 10;
-}
+constexpr double boardWidth = 472 * boardScale;  // without the clear margins of its picture
+}  // namespace
 
 titleQuestion::titleQuestion(const Args& a) : group({.at = a.at}), onAnswer(a.onAnswer), onReady(a.onReady) {
   const auto board = add<image>(
       {.file = "art/menus/title/bgdialog.png", .fine = true, .at = {.x = AS::w50, .y = AS::h50, .scale = boardScale}});
-  board->onTouch([](stage::touch&) { return true; });
+  add<stage::touchArea>(
+      {.width = boardWidth, .height = boardScale * board->height(), .at = {.x = board->x, .y = board->y}})
+      ->onTouch([](stage::touch&) { return true; });
   write(a);
   const double bottom = AS::h50 + boardScale * board->height() / 2 - 60;
   for (const std::string key : {"cancel", "ok"}) {

@@ -65,7 +65,7 @@ void vTitle::makeControls() {
                                     .size = 30,
                                     .width = 190,
                                     .align = alignment::right,
-                                    .ink = offset > 0 ? color{} : color{.945f, .133f, .2f},
+                                    .ink = offset > 0 ? color{} : color{.76f, .04f, .16f},
                                     .at = {.parent = into, .x = offset, .y = offset}});
     words->anchorX = 1;
   }
@@ -216,6 +216,7 @@ std::shared_ptr<titleQuestion> vTitle::ask(titleQuestion::Args q) {
     moves().cancel(*playing);
     playing->touchable = false;
     move(*playing, {.alpha = 0, .time = 250});
+    if (companionLabel) move(*companionLabel, {.alpha = 0, .time = 250});  // its end would look out beside the board
   }
   q.onReady = [this](bool ready) {
     for (auto& s : {sound, music}) s->hold(!ready);
