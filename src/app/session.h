@@ -8,6 +8,7 @@
 #include <set>
 #include <string>
 #include <vector>
+#include "app/wheelorder.h"
 #include "stage/timers.h"
 
 class modelUser;
@@ -28,7 +29,7 @@ struct runSession {
   std::shared_ptr<modelUser> user;
   std::shared_ptr<modelHouse> house;  // the one that the player is in; none while the wheel rests on station or plot
   std::shared_ptr<modelEgg> egg;
-  int houseidx = 2;  // place on the neighbourhood's wheel: 1 castle, 2 standard, 3 haunted, 4 station
+  int houseidx = wheelOrder::standard;  // place on the neighbourhood's wheel
   bool visiting = false;
   bool intutorial = false;
 

@@ -9,6 +9,7 @@
 #include "data/events/records.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "data/reward.h"
 #include "framework/log.h"
 
 using namespace stage;
@@ -65,26 +66,11 @@ void tellPlatform(const BadgeTask& task) {
   if (id != task.platformId.end()) APP->library->unlockAchievement(id->second);
 }
 
-/// The player's own, also during a visit.
+/// The player's own, also during a visit; the first one when there is none of the chosen type.
 std::shared_ptr<modelHouse> defaultHouse() {
-  std::shared_ptr<modelHouse> standard;
-  for (auto& name : APP->manager->home.housenames) {
-    const auto& house = APP->manager->home.houses.at(name);
-    if (house->housetype == user().defaultHouse) return house;
-    if (!standard) standard = house;
-  }
-  return standard;
-}
-
-void pay(const RewardEntry& reward, modelHouse& house) {
-  if (reward.item == "coins")
-    house.adjustCoins({.coins = reward.count(), .noevent = true});
-  else if (reward.item == "ticket")
-    user().giveTickets(reward.count());
-  else if (reward.item == "lifepotion")
-    user().lifePotions += reward.count();
-  else
-    house.adjustItem(reward.item, {.count = reward.count(), .uses = 0});
+  const auto& home = APP->manager->home;
+  const auto chosen = home.houseOfType(user().defaultHouse);
+  return chosen || home.housenames.empty() ? chosen : home.houses.at(home.housenames.front());
 }
 
 bool forDevelopers(const char* what) {
@@ -266,7 +252,7 @@ void addonAchievementTracker::collectRewards(const std::string& badge, int id) {
   std::vector<RewardEntry> rewards;
   book([&] {
     change(badge, [&](auto& state) { rewards = state.rewards.extract(std::to_string(id)).mapped(); });
-    for (auto& reward : rewards) pay(reward, *house);
+    for (auto& reward : rewards) payReward(reward, house);
   });
   post(evtAchievementRewardsCollected{{task, getWaitingRewardsTaskForBadge(badge), rewards, badge, id}});
 }

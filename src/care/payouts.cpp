@@ -28,16 +28,24 @@ int showCoins(int coins, double factor) {
   return static_cast<int>(std::lround(handful(coins * std::max(0., factor - 1))));
 }
 
-void payouts::rewardCoin(int amount, bool fromMinigame, coinAdvance ahead) {
+void payouts::payAhead(int earned) {
+  if (earned <= ahead.amount) return;
+  const std::int64_t before = args.house->coins;
+  rewardCoin(earned - ahead.amount, false);
+  ahead = {earned, ahead.paid + args.house->coins - before};
+}
+
+void payouts::rewardCoin(int amount, bool fromMinigame) {
   if (amount <= 0 || APP->session.visiting) return;
   const bool duringMinigame = APP->coind->mgeventsonly;
   const bool flies = !destroyed() && (fromMinigame || !duringMinigame);
   const std::int64_t before = args.house->coins;
-  const int rest = amount - ahead.amount;
+  const auto booked = fromMinigame ? std::exchange(ahead, {}) : advance();
+  const int rest = amount - booked.amount;
   if (rest > 0) book([&] { args.house->adjustCoins({.coins = rest, .basketId = args.egg->slot, .noevent = flies}); });
   if (!flies) return;
   source = duringMinigame ? "minigame" : "";
-  emitCoins(amount, ahead.paid + args.house->coins - before);
+  emitCoins(amount, booked.paid + args.house->coins - before);
 }
 
 emitterArgs payouts::fountain(const std::string& name, const std::string& particle) const {

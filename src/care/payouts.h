@@ -12,12 +12,6 @@ std::vector<int> splitCoins(int amount);
 /// Coins worth nothing that fly along to show a house's or a basket's bonus.
 int showCoins(int coins, double factor);
 
-/// The part of a reward that was booked before its show, and what the house got for it.
-struct coinAdvance {
-  int amount = 0;
-  std::int64_t paid = 0;
-};
-
 class payouts : public life {
  public:
   struct Args {
@@ -28,7 +22,10 @@ class payouts : public life {
   };
   explicit payouts(Args a) : args(std::move(a)) {}
 
-  void rewardCoin(int amount, bool fromMinigame, coinAdvance ahead);
+  void rewardCoin(int amount, bool fromMinigame);
+  void payAhead(int earned);
+  /// A minigame is over, also when it never came to its results.
+  void endMinigame() { ahead = {}; }
   void emitIcons(const evtEggAttributeChange& e);
   /// The coins go straight to the counter, and all else that flies vanishes.
   void settle();
@@ -46,6 +43,11 @@ class payouts : public life {
   void ringUp(std::int64_t coins);
 
   const Args args;
+  /// What a minigame's round has been paid before its results, and what the house got for it.
+  struct advance {
+    int amount = 0;
+    std::int64_t paid = 0;
+  } ahead;
   std::int64_t unshown = 0;  // booked, and still in the air
   std::string source;        // of the latest coins
 };

@@ -188,9 +188,9 @@ void vGame::updateEggLock(bool locked, bool silent) {
   if (!silent) tellLock(*egg, locked);
 }
 
-void vGame::rewardCoin(int amount, bool fromMinigame, coinAdvance ahead) {
-  pay->rewardCoin(amount, fromMinigame, ahead);
-}
+void vGame::rewardCoin(int amount, bool fromMinigame) { pay->rewardCoin(amount, fromMinigame); }
+
+void vGame::payAhead(int earned) { pay->payAhead(earned); }
 
 void vGame::settleParticles() { pay->settle(); }
 

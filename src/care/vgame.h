@@ -92,8 +92,11 @@ class vGame : public qvViewBase, public newItemMarks {
   void minNav();  // nothing in the game calls it
   void maxNav();
 
-  /// Booked at once, but for what was booked `ahead`; all the coins fly afterwards.
-  void rewardCoin(int amount, bool fromMinigame = false, coinAdvance ahead = {});
+  /// Booked at once; the coins fly afterwards. The results of a minigame's round book what was not paid ahead, and let
+  /// all of it fly.
+  void rewardCoin(int amount, bool fromMinigame = false);
+  /// Books, without any show, what is still missing of the coins that a minigame's round has earned.
+  void payAhead(int earned);
   /// Clears the air: coins go straight to the counter, and all else that flies vanishes.
   void settleParticles();
   /// The screen has no counter of its own to hide, so the caller goes on at once. Nothing in the game calls it.

@@ -108,6 +108,7 @@ void vGame::closeRoom() {
   if (!old) return;
   clearMG(true);
   old->destroy();
+  pay->endMinigame();
   setDragFn();
   removeFG();
   APP->session.forgetInventory();

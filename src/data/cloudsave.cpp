@@ -55,6 +55,13 @@ void refuse(const std::string& savename, const addonCloudsave::listener& then) {
 
 }  // namespace
 
+void cloudsave::tellTrouble(std::function<void()> then) {
+  const std::string name = appStore() == "amazon" ? "AMAZON" : appStore() == "apple" ? "IOS" : "GOOGLEPLAY";
+  openPopup(popups::Ok, {.title = L("CLOUDSAVE_ERROR_" + name + "_TITLE"),
+                         .body = L("CLOUDSAVE_ERROR_" + name + "_BODY"),
+                         .ok = std::move(then)});
+}
+
 addonCloudsave::addonCloudsave() {
   if (CONST::IOS()) return;
   APP->library->cloudsaveSetPlatform(appStore() == "amazon" || appStore() == "apple" ? appStore() : "googleplay");
@@ -190,9 +197,7 @@ void addonCloudsave::finishSwitch(const answer& a, const std::function<void(bool
   if (!a.errorCode) {
     stage::post(evtCloudsaveOn{});
   } else if (a.errorCode != kErrorUserCanceled) {
-    const std::string name = appStore() == "amazon" ? "AMAZON" : appStore() == "apple" ? "IOS" : "GOOGLEPLAY";
-    openPopup(popups::Ok,
-              {.title = L("CLOUDSAVE_ERROR_" + name + "_TITLE"), .body = L("CLOUDSAVE_ERROR_" + name + "_BODY")});
+    tellTrouble();
   }
   then(!a.errorCode);
 }

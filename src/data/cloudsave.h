@@ -17,6 +17,8 @@ inline constexpr int kErrorUnknown = -1, kErrorUserCanceled = -2, kErrorNetworkF
 constexpr bool isBusy(int status) { return status > kStatusBusyBase; }  // nothing in the game calls it
 constexpr bool isConnected(int status) { return status == kStatusSignedIn; }
 constexpr bool isError(int status) { return status < 0; }
+/// Opens a message about the cloud that belongs to the player's store.
+void tellTrouble(std::function<void()> then = {});
 }  // namespace cloudsave
 
 class addonCloudsave : public stage::life {

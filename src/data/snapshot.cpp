@@ -186,6 +186,10 @@ json ownSnapshots() {
   return all;
 }
 
+int sharedBasket(const modelEgg& egg, const modelHouse& house) {
+  return egg.slot + (house.getHouseData().index - 1) * modelHouse::basketMax;
+}
+
 std::vector<std::shared_ptr<VisualEntry>> decodeVisuals(const json& list) {
   std::vector<std::shared_ptr<VisualEntry>> worn;
   for (auto& entry : list) {

@@ -5,6 +5,7 @@
 #include <nlohmann/json_fwd.hpp>
 #include <vector>
 
+class modelEgg;
 class modelHouse;
 struct playerWorld;
 struct VisualEntry;
@@ -13,6 +14,10 @@ struct VisualEntry;
 nlohmann::json createSnapshot(const modelHouse& house);
 /// All of them, also during a visit.
 nlohmann::json ownSnapshots();
+
+/// The egg's basket as players number them to each other: the standard house's first, then the castle's, then the
+/// haunted house's.
+int sharedBasket(const modelEgg& egg, const modelHouse& house);
 
 /// Adds the house and its eggs to a visited world, which has at most one house of a type.
 void loadFromSnapshot(playerWorld& world, const nlohmann::json& snapshot);

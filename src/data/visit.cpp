@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 #include "app/app.h"
 #include "app/tuning.h"
+#include "app/wheelorder.h"
 #include "app/wyndholm.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
@@ -12,11 +13,6 @@
 
 namespace {
 
-/// Baskets are counted over all houses: the standard house, the castle, the haunted house.
-int basketOf(const modelEgg& egg, const modelHouse& house) {
-  return egg.slot + (house.housetype == "enchanted" ? 6 : house.housetype == "haunted" ? 12 : 0);
-}
-
 visitedPlayer playerIn(const json& result) {
   visitedPlayer v;
   v.UN = textIn(result, "UN", v.UN);
@@ -25,11 +21,11 @@ visitedPlayer playerIn(const json& result) {
   v.H = std::max(0, numberIn(result, "H", 0));
   for (std::size_t n = 0; n < v.BH.size(); ++n)
     if (const int told = numberIn(result, fmt::format("B{}H", n + 1), -1); told >= 0) v.BH[n] = told;
-  for (auto type : {"standard", "enchanted", "haunted"}) v.tickleGiftState[type] = {};
+  for (auto type : wheelOrder::houses) v.tickleGiftState[type] = {};
 
   for (auto& snapshot : partIn(partIn(result, "sharedData"), "houses")) loadFromSnapshot(v.world, snapshot);
   for (auto& [id, egg] : v.world.eggs) {  // snapshots carry shortened names
-    const auto whole = textIn(result, fmt::format("B{}EN", basketOf(*egg, *v.world.houses.at(egg->house_id))));
+    const auto whole = textIn(result, fmt::format("B{}EN", sharedBasket(*egg, *v.world.houses.at(egg->house_id))));
     if (whole.starts_with(egg->name)) egg->name = whole;
   }
   return v;

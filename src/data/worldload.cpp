@@ -2,6 +2,7 @@
 // file costs at most what stood in it alone.
 #include "app/app.h"
 #include "app/store.h"
+#include "app/wheelorder.h"
 #include "data/eggmanager.h"
 #include "data/housedata.h"
 #include "data/modelegg.h"
@@ -48,7 +49,7 @@ bool eggmanager::openSession() {
   if (!read) s.items = standardSession;
   s.loaded = true;
   lastupdatetime = getLSItem("updated", wallTime());
-  APP->session.houseidx = getLSItem("houseidx", 2);
+  APP->session.houseidx = getLSItem("houseidx", wheelOrder::standard);
   if (getLSItem("deviceid", "").empty()) setLSItem("deviceid", generateRandomID());
   return read;
 }
@@ -152,7 +153,7 @@ void eggmanager::markProgress() {
 }
 
 void eggmanager::pickHouse() {
-  const auto& types = std::array{"enchanted", "standard", "haunted"};
   const int slot = APP->session.houseidx;
-  if (slot >= 1 && slot <= 3) APP->session.house = getHouseByType(types[static_cast<std::size_t>(slot - 1)]);
+  if (slot >= wheelOrder::castle && slot <= wheelOrder::haunted)
+    APP->session.house = getHouseByType(wheelOrder::houses.at(static_cast<std::size_t>(slot - 1)));
 }

@@ -10,15 +10,28 @@ bool canAfford(std::int64_t price) {
   return now.house && now.user && now.house->coins + now.user->coins >= price;
 }
 
-bool buyItem(ItemBase& item, int quantity) {
-  const std::int64_t price = std::int64_t{item.def->cost} * quantity;
-  if (item.def->priceless || quantity < 1 || !canAfford(price)) return false;
-  const auto& now = APP->session;
-  book([&] {
-    now.house->adjustCoins({.coins = -price});
-    item.adjustCount(quantity);
+bool buy(const purchase& p) {
+  if (!canAfford(p.price)) return false;
+  modelHouse& house = *APP->session.house;
+  modelUser& user = *APP->session.user;
+  const auto before = std::pair(house.coins, user.coins);
+  const bool kept = book([&] {
+    p.bring();
+    house.adjustCoins({.coins = -p.price});
   });
-  APP->AT("purchase",
-          {{"house", now.house->coins}, {"user", now.user->coins}, {"item", item.id()}, {"count", quantity}});
+  if (!kept && p.takeBack) {
+    std::tie(house.coins, user.coins) = before;
+    p.takeBack();
+    house.showCoins();
+    user.showCoins();
+    return false;
+  }
+  APP->AT("purchase", {{"house", house.coins}, {"user", user.coins}, {"item", p.name}, {"count", p.count}});
   return true;
+}
+
+bool buyItem(ItemBase& item, int quantity) {
+  if (item.def->priceless || quantity < 1) return false;
+  const auto stock = [&] { item.adjustCount(quantity); };
+  return buy({.price = std::int64_t{item.def->cost} * quantity, .name = item.id(), .count = quantity, .bring = stock});
 }

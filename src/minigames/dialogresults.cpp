@@ -6,10 +6,7 @@
 #include "ui/button.h"
 
 dialogResults::dialogResults(const Args& a)
-    : dialogBase({.callback = a.callback}),
-      coinAmount(a.coinAmount),
-      host(a.host.self<vGame>()),
-      paidAhead(a.paidAhead) {}
+    : dialogBase({.callback = a.callback}), coinAmount(a.coinAmount), host(a.host.self<vGame>()) {}
 
 void dialogResults::createResults() {
   rui = gui->add<group>({});
@@ -38,7 +35,7 @@ void dialogResults::borrowCameraAndCounter() {
 
 void dialogResults::stopAnim() {
   if (std::exchange(rewarded, true)) return;
-  if (const auto view = host.lock()) view->rewardCoin(coinAmount, true, paidAhead);
+  if (const auto view = host.lock()) view->rewardCoin(coinAmount, true);
   move(*bui, {.alpha = 1, .time = 300, .delay = 500, .onComplete = [this] { bui->touchable = true; }});
 }
 

@@ -1,7 +1,6 @@
 // The base of the dialogs that end a minigame: a group for the results, the keys "exitminigame" and "playagain", the
 // care screen's camera and the coin counter on loan, and the payment.
 #pragma once
-#include "care/payouts.h"
 #include "minigames/valuefield.h"
 #include "ui/dialog.h"
 
@@ -12,7 +11,6 @@ class dialogResults : public dialogBase {
   struct Args {
     vGame& host;
     int coinAmount = 0;
-    coinAdvance paidAhead;
     handler<const dialogPress&> callback;
     std::string customBG;
   };
@@ -41,6 +39,5 @@ class dialogResults : public dialogBase {
   };
   std::vector<loan> loans;
   const std::weak_ptr<vGame> host;
-  const coinAdvance paidAhead;
   bool rewarded = false;
 };

@@ -2,7 +2,6 @@
 #include "care/vgame.h"
 #include "data/booking.h"
 #include "data/modelegg.h"
-#include "data/modelhouse.h"
 #include "egg/tumbkinactor.h"
 #include "items/coindisplay.h"
 #include "ui/button.h"
@@ -79,13 +78,6 @@ bool minigameRoom::playsAgain(const std::string& key) {
 void minigameRoom::leave() {
   if (host.screenCapButton) host.screenCapButton->setEnabled(false);
   host.gotoRoom("nursery");
-}
-
-void minigameRoom::payAhead(int earned) {
-  if (earned <= paidAhead.amount) return;
-  const std::int64_t before = host.house->coins;
-  host.rewardCoin(earned - paidAhead.amount);
-  paidAhead = {earned, paidAhead.paid + host.house->coins - before};
 }
 
 std::shared_ptr<roomBase> roomOnScreen() {

@@ -6,7 +6,6 @@
 // Plays open one with `set care.room pattyegg`.
 #pragma once
 #include "app/app.h"
-#include "care/payouts.h"
 #include "care/roombase.h"
 #include "ui/addondialog.h"
 
@@ -46,11 +45,9 @@ class minigameRoom : public roomBase {
   bool playsAgain(const std::string& key);
   void leave();
 
-  /// The game is suspended and may never come back, or the room is closing: time to book what the round has earned.
+  /// The game is suspended and may never come back, or the room is closing: time to book what the round has earned
+  /// (`host.payAhead`).
   virtual void cutOff() {}
-  /// Pays, without any show, what is still missing of `earned`. The results pay the rest, and let all of it fly.
-  void payAhead(int earned);
-  coinAdvance paidAhead;  // in this round
 
   /// A room that overrides it calls this one first: it calls `cutOff`.
   void onDestroy() override;

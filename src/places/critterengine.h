@@ -1,10 +1,8 @@
-// Decides when a creature has its next gift ready, while a place that shows gifts is on screen: `APP->critengine`.
+// Looks now and then which creatures have a gift ready, while a place that shows gifts is on screen: `APP->critengine`.
+// The rule stands in places/yard/yards.h.
 #pragma once
 #include <optional>
 #include "stage/life.h"
-
-struct CritterKind;
-struct CritterRecord;
 
 class critterengine : public stage::life {
  public:
@@ -19,6 +17,3 @@ class critterengine : public stage::life {
   stage::timer frames;
   std::optional<double> next;  // when it looks again, by `APP->time`
 };
-
-/// The first gift is due from the beginning, each later one at its time.
-bool giftIsDue(const CritterRecord& critter, const CritterKind& kind, double now);

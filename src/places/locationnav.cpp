@@ -1,5 +1,6 @@
 #include "places/locationnav.h"
 #include "app/app.h"
+#include "app/wheelorder.h"
 #include "framework/appsize.h"
 #include "framework/followwindow.h"
 #include "places/navhelpers.h"
@@ -8,12 +9,12 @@
 
 namespace {
 
-enum slot { castle = 1, standard, haunted, station };
+using wheelOrder::castle, wheelOrder::standard, wheelOrder::haunted, wheelOrder::station;
 enum class look { shown, dimmed, hidden };
 
 bool in(const char* view) { return APP->history.newest() == view; }
 
-look home(slot house) {
+look home(int house) {
   const int chosen = APP->session.houseidx;
   if (chosen == house) return in("vHouse") ? look::dimmed : look::shown;
   return house == standard && chosen == station && !in("vHouse") ? look::dimmed : look::hidden;
@@ -65,7 +66,7 @@ std::string homeToggle() {
 }  // namespace
 
 radialMenuDefinition locationnav() {
-  const auto house = [](const std::string& id, const std::string& picture, slot which) {
+  const auto house = [](const std::string& id, const std::string& picture, int which) {
     return entry(
         id, "homes", picture, 2, [which] { return home(which); }, into("vHouse"));
   };

@@ -7,11 +7,12 @@
 #include "community/profile.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
-#include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "data/reward.h"
 #include "framework/layer.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
+#include "framework/qvmath.h"
 #include "seasons/dancingeggoverlay.h"
 #include "stage/clock.h"
 #include "ui/popups.h"
@@ -30,13 +31,10 @@ void tellOfVisitors() {
 }
 
 std::string drawTreat() {
-  int total = 0;
-  for (auto& row : B.TRICK_OR_TREAT_GIFT_ITEMS) total += row.weight;
-  Log::debug("giftTotalWeight = {}", total);
-  auto left = stage::random().whole(1, std::max(1, total));
-  for (auto& row : B.TRICK_OR_TREAT_GIFT_ITEMS)
-    if ((left -= row.weight) <= 0) return row.name;
-  return "none";
+  const auto& treats = B.TRICK_OR_TREAT_GIFT_ITEMS;
+  Log::debug("giftTotalWeight = {}", totalWeight(treats));
+  const std::size_t drawn = drawByWeight(treats);
+  return drawn < treats.size() ? treats[drawn].name : "none";
 }
 
 /// Books what a knock has earned, also when the player has walked on. Answers how that is told.
@@ -55,8 +53,7 @@ std::function<void()> trickOrTreatCallback(const json& result, const std::string
 
 std::string giftItem() {
   const std::string item = drawTreat();
-  const auto house = APP->manager->home.houseOfType(APP->session.user->defaultHouse);
-  if (house && item != "none") house->adjustItem(item, {.count = 1, .uses = 0});
+  payReward({item}, APP->manager->home.houseOfType(APP->session.user->defaultHouse));
   return item;
 }
 

@@ -58,6 +58,8 @@ TEST_CASE_FIXTURE(inMinigame, "a room that is closed under a game pays it once a
   CHECK(view->screenCapButton->shown());
   CHECK(view->mui->visible);
   CHECK(view->ui->count() == pieces);
+  view->rewardCoin(5, true);  // as the next game's results do
+  CHECK(house->coins == coins + PE.pePointsPerMatch + 5);
 }
 
 TEST_CASE_FIXTURE(inMinigame, "no game goes on with an egg that has died during a suspend") {

@@ -5,6 +5,7 @@
 #include "../care/withegg.h"
 #include "data/itemdef.h"
 #include "data/record.h"
+#include "framework/qvmath.h"
 #include "items/dbmanager.h"
 #include "items/itembase.h"
 #include "minigames/pattyegg/pattygame.h"
@@ -66,7 +67,7 @@ earnings playRazizuvizav(const difficultyRow& row, std::size_t memory, int patie
     all.seconds += thinking / 1000 + 11 + guesses * row.slots * secondsPerSlot;  // 11: bubbles and dialogs
     all.progress += guesses;
     if (player.guess != secret) continue;
-    const prizeRow& prize = prizes[drawPrize(prizes, dice)];
+    const prizeRow& prize = prizes[drawByWeight(prizes, dice)];
     all.coins += row.payoutFor(guesses) + (prize.isCoins() ? prize.value : itemOf(prize)->cost);
   }
   return all;
@@ -113,7 +114,8 @@ TEST_CASE("payouts go by the guesses, prizes by their weights, and points have c
   const difficultyRow row{.payout = {30, 20, 10}};
   CHECK(std::vector{row.payoutFor(1), row.payoutFor(3), row.payoutFor(5)} == std::vector{30, 10, 10});
   std::vector<std::size_t> drawn;
-  for (int draw = 1; draw <= 10; ++draw) drawn.push_back(prizeAt({{"a", 3}, {"b", 1}, {"c", 6}}, draw));
+  for (int draw = 1; draw <= 10; ++draw)
+    drawn.push_back(rowAt(std::vector<prizeRow>{{"a", 3}, {"b", 1}, {"c", 6}}, draw));
   CHECK(drawn == std::vector<std::size_t>{0, 0, 0, 1, 2, 2, 2, 2, 2, 2});
   CHECK(format_num(999) + " " + format_num(1234567) == "999 1,234,567");
 }

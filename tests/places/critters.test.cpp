@@ -2,7 +2,7 @@
 #include "data/critterdata.h"
 #include "data/modelhouse.h"
 #include "egg/critter.h"
-#include "places/critterengine.h"
+#include "places/yard/yards.h"
 
 TEST_CASE("a creature stands with its feet on its place") {
   withWidgets here;

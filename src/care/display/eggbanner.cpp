@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/tuning.h"
 #include "app/tutorialguide.h"
+#include "app/wheelorder.h"
 #include "care/display/eggheart.h"
 #include "care/vgame.h"
 #include "community/profanityfilter.h"
@@ -9,6 +10,7 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "data/snapshot.h"
 #include "egg/personalityemblem.h"
 #include "framework/followwindow.h"
 #include "items/coindisplay.h"
@@ -21,13 +23,15 @@ static constexpr double roomForHeart = 130;  // so that the coin counter does no
 
 eggBanner::eggBanner(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {
   addRibbon();
-  const int basket = APP->session.visiting ? welcomeVisitor() : 0;
+  if (APP->session.visiting) welcomeVisitor();
   if (inFirstPlay()) return;
   addGift();
   const double end = ribbon->width() / 2;
   const auto ends = ui->add<group>({.at = {.x = ribbon->x, .y = ribbon->y}});
-  host.heartButton = ends->add<eggHeart>(
-      {.egg = host.egg, .basket = basket, .layer = host.gamelayer, .at = {.x = end + 12, .id = "heart"}});
+  host.heartButton = ends->add<eggHeart>({.egg = host.egg,
+                                          .basket = APP->session.visiting ? sharedBasket(*host.egg, *host.house) : 0,
+                                          .layer = host.gamelayer,
+                                          .at = {.x = end + 12, .id = "heart"}});
   if (APP->session.visiting) return;
   emblem = ends->add<personalityemblem>(
       {.source = host.egg, .enabled = true, .host = host.ui, .slide = B.PERSONALITY_CHART_SLIDE, .at = {.x = -end}});
@@ -59,14 +63,13 @@ void eggBanner::addGift() {
                                       .parent = host.giftui});
 }
 
-/// Answers the egg's basket, counted through the three houses.
-int eggBanner::welcomeVisitor() {
+void eggBanner::welcomeVisitor() {
   const std::string& type = host.house->housetype;
-  const bool castle = type == "enchanted", haunted = type == "haunted";
-  APP->session.houseidx = castle ? 1 : haunted ? 3 : 2;
+  APP->session.houseidx = type == "enchanted" ? wheelOrder::castle
+                          : type == "haunted" ? wheelOrder::haunted
+                                              : wheelOrder::standard;
   if (!APP->session.user->wyndholm.hasReceivedGift)
     ticklePrompt = host.ui->add<image>({.file = "art/tut/tickle.png", .at = {.x = AS::w50, .y = AS::h15}});
-  return host.egg->slot + (castle ? 6 : haunted ? 12 : 0);
 }
 
 void eggBanner::fadeTicklePrompt() {

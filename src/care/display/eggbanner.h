@@ -20,7 +20,7 @@ class eggBanner : public qvSpriteBase {
  private:
   void addRibbon();
   void addGift();
-  int welcomeVisitor();
+  void welcomeVisitor();
 
   vGame& host;
   std::shared_ptr<Banner> ribbon;

@@ -9,6 +9,7 @@
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "data/purse.h"
+#include "data/reward.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "ui/parts/parts.h"
@@ -51,9 +52,7 @@ bool earnsAward(int sent) { return sent == 1 || sent == 5 || sent == 20 || sent 
 void handOver(const std::vector<MailboxGift>& gifts) {
   APP->AT("valentinesreceived");
   book([&] {
-    for (auto& gift : gifts)
-      if (const auto house = APP->manager->home.houseOfType(gift.house))
-        house->adjustItem(gift.item, {.count = 1, .uses = 0});
+    for (auto& gift : gifts) payReward({gift.item}, APP->manager->home.houseOfType(gift.house));
   });
 }
 

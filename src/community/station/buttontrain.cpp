@@ -1,6 +1,7 @@
 #include "community/station/buttontrain.h"
 #include "app/train.h"
 #include "app/tuning.h"
+#include "app/wheelorder.h"
 #include "community/pieces.h"
 #include "data/eggmanager.h"
 #include "ui/addondialog.h"
@@ -14,7 +15,7 @@ static void toStation(const click&) {
   }
   APP->train->startTrainAnim([] {
     APP->manager->leaveVisitMode();
-    APP->session.houseidx = 2;
+    APP->session.houseidx = wheelOrder::standard;
     APP->gotoView("vSocial");
   });
 }

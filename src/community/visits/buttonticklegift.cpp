@@ -11,10 +11,12 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "data/reward.h"
 #include "egg/tumbkinactor.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
+#include "framework/qvmath.h"
 #include "stage/clock.h"
 #include "ui/popups.h"
 #include "ui/sounds.h"
@@ -23,42 +25,26 @@ namespace {
 
 constexpr int firstGameWithTicket = 3;
 
-template <class Row>
-auto drawnByWeight(const std::vector<Row>& rows) {
-  int total = 0;
-  for (auto& row : rows) total += row.weight;
-  auto left = stage::random().whole(1, total);
-  return std::ranges::find_if(rows, [&](const Row& row) { return (left -= row.weight) <= 0; });
-}
-
-std::shared_ptr<modelHouse> ownDefaultHouse() {
-  auto& home = APP->manager->home;
-  for (auto& name : home.housenames)
-    if (const auto house = home.houses.at(name); house->housetype == APP->session.user->defaultHouse) return house;
-  return {};
-}
-
 /// Answers the coins as the house has counted them.
 int give(const tickleGift& gift, int basket) {
-  const auto house = ownDefaultHouse();
+  const auto house = APP->manager->home.houseOfType(APP->session.user->defaultHouse);
   if (!house) return gift.coins;
   const auto before = house->coins;
   const auto paid = house->adjustCoins({.coins = gift.coins, .basketId = basket, .noevent = true}) - before;
-  if (gift.item == "ticket")
-    APP->session.user->giveTickets(1);
-  else if (gift.item != "none")
-    house->adjustItem(gift.item, {.count = 1, .uses = 0});
+  payReward({gift.item}, house);
   return static_cast<int>(paid);
 }
 
 }  // namespace
 
 tickleGift drawVisitingGift() {
-  tickleGift gift{.coins = drawnByWeight(B.visitingGiftCoinWeights)->amount, .giftBoxType = "normal"};
-  const auto chosen = drawnByWeight(B.visitingGiftItems);
-  for (auto row = B.visitingGiftItems.cbegin(); row <= chosen; ++row)
-    if (!row->personality.empty()) gift.giftBoxType = row->personality;
-  gift.item = chosen->name;
+  const auto& coins = B.visitingGiftCoinWeights;
+  const auto& items = B.visitingGiftItems;
+  tickleGift gift{.coins = coins.at(drawByWeight(coins)).amount, .giftBoxType = "normal"};
+  const std::size_t chosen = drawByWeight(items);
+  gift.item = items.at(chosen).name;
+  for (std::size_t row = 0; row <= chosen; ++row)
+    if (!items[row].personality.empty()) gift.giftBoxType = items[row].personality;
   return gift;
 }
 

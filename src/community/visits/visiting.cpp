@@ -4,6 +4,7 @@
 #include "app/social.h"
 #include "app/train.h"
 #include "app/tuning.h"
+#include "app/wheelorder.h"
 #include "community/profile.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
@@ -168,7 +169,7 @@ void rideTo(const std::string& view) {
 
 void openNeighbourhood(bool atStandardHouse) {
   APP->showLoad([=] {
-    if (atStandardHouse) APP->session.houseidx = 2;
+    if (atStandardHouse) APP->session.houseidx = wheelOrder::standard;
     APP->gotoView("vNhood");
   });
 }

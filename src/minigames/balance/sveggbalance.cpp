@@ -133,7 +133,6 @@ void svEggBalance::startGame(const std::string& difficulty) {
   keepScreenLit(true);
   holdDialogs(true);
   round.emplace(difficulty);
-  paidAhead = {};
   hand.keys.now = {};
   carried->enter(*round);
   if (debug) developer = ui->add<developerReadouts>({.beside = *readouts});
@@ -209,7 +208,7 @@ void svEggBalance::endRound() {
   book([&] {
     balanceRecord::checkForHighScore(*round);
     applyEnergyCost(EB.energyPenalty);
-    payAhead(round->coins());
+    host.payAhead(round->coins());
   });
   timedEvent.cancel();
   destroyGetReady();
@@ -239,8 +238,7 @@ void svEggBalance::showEndGameDialog() {
     leaveResults(key);
     return false;
   };
-  results =
-      openDialog<dialogEggBalanceEnd>({.host = host, .coinAmount = coins, .paidAhead = paidAhead, .callback = answer});
+  results = openDialog<dialogEggBalanceEnd>({.host = host, .coinAmount = coins, .callback = answer});
   results->showResults(*round);
   results->borrow(actor->ui);
   results->borrowCameraAndCounter();

@@ -104,7 +104,6 @@ void svPattyEgg::onDestroy() {
 void svPattyEgg::startGame() {
   applyEnergyCost(PE.peEnergyPenalty);
   game = {};
-  paidAhead = {};
   running = true;
   scoreBar->setText(format_num(0));
   quitButton->visible = true;
@@ -261,7 +260,7 @@ void svPattyEgg::cutOff() {
   if (!running) return;
   book([&] {
     keepRecord();
-    payAhead(game.total());
+    host.payAhead(game.total());
   });
 }
 
@@ -285,8 +284,7 @@ void svPattyEgg::showResults() {
   const auto answered = whileHere([this](const std::string& key) {
     if (playsAgain(key)) startGame();
   });
-  const auto dialog = openDialog<dialogMinigameEnd>(
-      {.host = host, .coinAmount = game.total(), .paidAhead = paidAhead, .callback = answered});
+  const auto dialog = openDialog<dialogMinigameEnd>({.host = host, .coinAmount = game.total(), .callback = answered});
   const box slate = dialog->dbg->boundsInParent();
   const auto turns = addTurnCard(*dialog->rui, game.turnsCompleted());
   turns->setScale(.9);

@@ -47,18 +47,6 @@ pins scoreGuess(const code& secret, const code& guess) {
   return got;
 }
 
-std::size_t prizeAt(const std::vector<prizeRow>& rows, int draw) {
-  std::size_t row = 0;
-  while (draw > rows.at(row).weight) draw -= rows[row++].weight;
-  return row;
-}
-
-std::size_t drawPrize(const std::vector<prizeRow>& rows, stage::dice& dice) {
-  int sum = 0;
-  for (auto& row : rows) sum += row.weight;
-  return prizeAt(rows, static_cast<int>(dice.whole(1, sum)));
-}
-
 codeRecord codeRecord::from(json table) {
   codeRecord record;
   recordReader::read(table, record);

@@ -67,10 +67,6 @@ struct pins {
 };
 pins scoreGuess(const code& secret, const code& guess);
 
-/// The place in the list of the row on which a draw from 1 to the sum of the weights falls.
-std::size_t prizeAt(const std::vector<prizeRow>& rows, int draw);
-std::size_t drawPrize(const std::vector<prizeRow>& rows, stage::dice& dice);
-
 /// The player's table "mgRazizuvizav".
 struct codeRecord {
   struct tally {

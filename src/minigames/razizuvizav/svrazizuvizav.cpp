@@ -11,6 +11,7 @@
 #include "egg/tumbkinactor.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
+#include "framework/qvmath.h"
 #include "minigames/dialogdifficulty.h"
 #include "minigames/dialogminigameend.h"
 #include "minigames/razizuvizav/codehistory.h"
@@ -129,7 +130,6 @@ void svRazizuvizav::setDifficulty(const std::string& key) {
 void svRazizuvizav::setupRound() {
   playState = states::intro;
   attempts = 0;
-  paidAhead = {};
   lastPins = {};
   won.reset();
   currentPattern = drawSecret(row(), stage::random());
@@ -208,10 +208,10 @@ void svRazizuvizav::bookWin() {
   persistent.countSolved(difficulty, attempts);
   APP->session.user->setDataTable(guessingRecord, recordWriter::write(persistent));
   const auto& prizes = EM.emRewardTable.at(objects.personality);
-  const std::size_t drawn = drawPrize(prizes, stage::random());
+  const std::size_t drawn = drawByWeight(prizes);
   won = winnings{row().payoutFor(attempts), prizes[drawn], static_cast<int>(drawn) + 1};
   if (!won->prize.isCoins()) host.house->adjustItem(won->prize.name, {.count = 1});
-  payAhead(coinsWon());
+  host.payAhead(coinsWon());
 }
 
 void svRazizuvizav::showOutro() {
@@ -225,8 +225,7 @@ void svRazizuvizav::showOutro() {
     if (!tutorialMode()) applyEnergyCost(EM.emEnergyPenalty);
     startGame();
   });
-  fillResults(*openDialog<dialogMinigameEnd>(
-      {.host = host, .coinAmount = coinsWon(), .paidAhead = paidAhead, .callback = answered}));
+  fillResults(*openDialog<dialogMinigameEnd>({.host = host, .coinAmount = coinsWon(), .callback = answered}));
 }
 
 void svRazizuvizav::reportResult() const {

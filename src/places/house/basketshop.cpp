@@ -2,14 +2,13 @@
 #include "app/app.h"
 #include "app/textbox.h"
 #include "app/tuning.h"
-#include "data/booking.h"
 #include "data/housedata.h"
 #include "data/modelhouse.h"
-#include "data/modeluser.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
 #include "items/iteminfo.h"
+#include "items/purchase.h"
 #include "ui/inks.h"
 #include "ui/popups.h"
 
@@ -40,16 +39,10 @@ void showCoins(modelHouse& house, bool withBank) {
 
 void buyBasket(const std::shared_ptr<modelHouse>& house, int index, std::function<void()> onBought) {
   const int number = nextNumber(*house), price = priceOf(number);
-  const bool affordable = house->coins + APP->session.user->coins >= price;
+  const bool affordable = canAfford(price);
   const auto pay = [=] {
-    book([&] {
-      house->unlockBasket(index);
-      house->adjustCoins({.coins = -price});
-    });
-    APP->AT("purchase", {{"house", house->coins},
-                         {"user", APP->session.user->coins},
-                         {"item", "basket#" + std::to_string(number)},
-                         {"count", 1}});
+    const auto unlock = [&] { house->unlockBasket(index); };
+    if (!buy({.price = price, .name = "basket#" + std::to_string(number), .bring = unlock})) return;
     showCoins(*house, false);
     onBought();
   };

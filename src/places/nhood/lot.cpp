@@ -1,6 +1,7 @@
 #include "places/nhood/lot.h"
 #include "app/app.h"
 #include "app/tuning.h"
+#include "app/wheelorder.h"
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"
 #include "framework/lvutil.h"
@@ -39,7 +40,7 @@ std::vector<nhoodLot> nhoodLots(const playerWorld& world) {
         found.push_back({.house = it->second});
     return found;
   };
-  for (auto type : {"enchanted", "standard", "haunted"}) {
+  for (auto type : wheelOrder::houses) {
     const auto found = housesOf(type);
     if (found.empty()) break;
     lots.push_back(found.back());

@@ -38,10 +38,8 @@ void put(modelHouse& house, const std::shared_ptr<CritterRecord>& critter, yardP
   stand(*critter, at, offset);
 }
 
-void startInterval(CritterRecord& critter) {
-  if (const auto* kind = critterdata::getData(critter.id))
-    critter.timestamp = static_cast<double>(clock::wall() + kind->update * 60);
-}
+bool gives(const critterGift& gift) { return gift.coins > 0 || !gift.item.empty(); }
+double nextGift(const CritterKind& kind) { return wallTime() + kind.update * 60; }
 
 void logCritter(const CritterRecord& c, int yard) {
   Log::debug("CHECK CRITTERS: Critter's Info");
@@ -127,11 +125,29 @@ void checkCritters(modelHouse& house) {
   }
 }
 
+void startInterval(CritterRecord& critter) {
+  if (const auto* kind = critterdata::getData(critter.id)) critter.timestamp = nextGift(*kind);
+}
+
+bool giftIsDue(const CritterRecord& critter, const CritterKind& kind, double now) {
+  return (critter.timestamp < now && gives(kind.gift)) || (!critter.rewarded && gives(kind.reward));
+}
+
+bool bringGift(CritterRecord& critter) {
+  const auto* kind = critterdata::getData(critter.id);
+  if (!kind) return false;
+  critter.timestamp = std::min(critter.timestamp, nextGift(*kind));  // the clock may have been set back
+  if (!giftIsDue(critter, *kind, wallTime())) return false;
+  startInterval(critter);
+  critter.hasreward = true;
+  return true;
+}
+
 const critterGift* waitingGift(const CritterRecord& critter) {
   const auto* kind = critterdata::getData(critter.id);
   if (!kind || (critter.rewarded && !critter.hasreward.value_or(false))) return nullptr;
   const critterGift& gift = critter.rewarded ? kind->gift : kind->reward;
-  return gift.coins > 0 || !gift.item.empty() ? &gift : nullptr;
+  return gives(gift) ? &gift : nullptr;
 }
 
 void payGift(modelHouse& house, CritterRecord& critter) {

@@ -6,6 +6,7 @@
 
 class modelEgg;
 class modelHouse;
+struct CritterKind;
 struct CritterRecord;
 struct Yard;
 struct critterGift;
@@ -26,10 +27,16 @@ void shuffleYard(Yard& yard);
 /// Makes the records agree with the lists that hold them, and finds a slot for who has none of its own.
 void checkCritters(modelHouse& house);
 
+/// The first gift is due from the beginning, each later one at its time.
+bool giftIsDue(const CritterRecord& critter, const CritterKind& kind, double now);
+/// Has the gift that is due wait for the player. False when none is.
+bool bringGift(CritterRecord& critter);
 /// What the creature has for the player now: its first reward, a later gift, or nothing.
 const critterGift* waitingGift(const CritterRecord& critter);
 /// Books the waiting gift; the next one is an interval away.
 void payGift(modelHouse& house, CritterRecord& critter);
+/// The next gift comes an interval from now.
+void startInterval(CritterRecord& critter);
 
 /// The release box is the slot after the last; whoever sits there has a gift to come like all others.
 void waitForRoom(CritterRecord& newcomer);

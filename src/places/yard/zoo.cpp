@@ -22,7 +22,7 @@ void bringBack(modelHouse& house, const entries& chosen) {
       const auto record = makeCritterData(
           {.id = entry->kind(), .egg_id = entry->instanceid, .name = entry->name, .yard = at.yard, .slot = at.slot});
       record->rewarded = true;
-      record->timestamp = wallTime() + critterdata::getData(record->id)->update * 60;
+      startInterval(*record);
       house.addCritter(record);
     }
   });

@@ -3,7 +3,6 @@
 #include "app/app.h"
 #include "app/tuning.h"
 #include "badges/addonachievementtracker.h"
-#include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
@@ -66,28 +65,24 @@ std::shared_ptr<modelEgg> adopt(const eggOffer& offer, const std::string& name) 
   const auto house = APP->sessionHouse();
   modelUser& user = *APP->session.user;
   const auto basket = basketFor(*house, APP->session.basketid);
-  if (!basket || offer.awaitsTrophy || !canAfford(offer.cost)) return nullptr;
+  if (!basket || offer.awaitsTrophy) return nullptr;
 
-  const auto before = std::tuple(house->coins, user.coins, house->goldenBaskets);
+  const auto gilded = house->goldenBaskets;
   std::shared_ptr<modelEgg> egg;
-  const bool kept = book([&] {
+  const auto bring = [&] {
     egg = APP->manager->createEgg(
         {.eggtype = offer.eggtype, .perst = offer.perst, .name = name, .house = house, .basketid = *basket});
-    house->adjustCoins({.coins = -offer.cost});
     ++user.totaleggs;
     user.setShareRequired(true);
-  });
-  if (!kept) {
-    std::tie(house->coins, user.coins, house->goldenBaskets) = before;
+  };
+  const auto takeBack = [&] {
+    house->goldenBaskets = gilded;
     --user.totaleggs;
     egg->remove();
-    house->showCoins();
-    user.showCoins();
-    return nullptr;
-  }
+  };
+  if (!buy({.price = offer.cost, .name = offer.eggtype, .bring = bring, .takeBack = takeBack})) return nullptr;
   APP->session.basketid = *basket;
   APP->session.egg = egg;
-  APP->AT("purchase", {{"house", house->coins}, {"user", user.coins}, {"item", offer.eggtype}, {"count", 1}});
   return egg;
 }
 

@@ -36,16 +36,6 @@ void tellWhereTheSwitchIs() {
   p->after(B.CLOUDSAVE_POPUP_TIMEOUT_SECONDS * 1000, [p = p.get()] { p->close(); });
 }
 
-/// Errors speak of the cloud that belongs to the player's store.
-std::string errorText(const std::string& part) {
-  const auto& store = stage::device::about().appStore;
-  return L("CLOUDSAVE_ERROR_" +
-           std::string(store == "amazon"  ? "AMAZON"
-                       : store == "apple" ? "IOS"
-                                          : "GOOGLEPLAY") +
-           part);
-}
-
 }  // namespace
 
 bool cloudOffer::isDue() { return !CONST::IOS() && !cloudDeclined() && cloudCopy().empty(); }
@@ -127,11 +117,7 @@ void cloudOffer::restore(const std::string& name) {
 
 void cloudOffer::finish(const addonCloudsave::answer& a) {
   if (a.errorCode == cloudsave::kErrorUserCanceled) return APP->hideLoad(whileHere([this] { askAgain(); }));
-  if (a.errorCode) {
-    openPopup(popups::Ok,
-              {.title = errorText("_TITLE"), .body = errorText("_BODY"), .ok = whileHere([this] { title.leave(); })});
-    return;
-  }
+  if (a.errorCode) return cloudsave::tellTrouble(whileHere([this] { title.leave(); }));
   APP->achievements->unlockPlatformAchievements();
   title.leave();
 }

@@ -7,6 +7,7 @@
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
+#include "data/reward.h"
 #include "items/inventory.h"
 #include "items/rewardicon.h"
 #include "tutorial/hints/hintengine.h"
@@ -36,35 +37,30 @@ void unlockNextBasket(modelHouse& house) {
     if (std::ranges::count(house.baskets, n) == 0) return house.unlockBasket(n);
 }
 
-void stock(modelHouse& house, const std::string& id, int count) {
-  house.adjustItem(id, {.count = count});
+void stock(const std::shared_ptr<modelHouse>& house, const RewardEntry& reward) {
+  payReward(reward, house);
   const auto care = std::dynamic_pointer_cast<vGame>(APP->currentView);
-  const auto tile = care && care->inv && care->house.get() == &house ? care->inv->tile(id) : nullptr;
+  const auto tile = care && care->inv && care->house == house ? care->inv->tile(reward.item) : nullptr;
   if (!tile) return;
   tile->refresh();
   care->inv->layout();
 }
 
 void give(const tutorialactions::gift& a) {
-  const int count = std::max(1, a.quantity);
-  modelUser& user = *APP->manager->currentuser;
-  if (a.item == "ticket") return user.giveTickets(count);
-  if (a.item == "lifepotion") {
-    user.lifePotions += count;
-    return;
-  }
+  const RewardEntry reward{a.item, a.quantity};
+  if (a.item == "ticket" || a.item == "lifepotion") return payReward(reward, nullptr);
   if (a.item == "coins" && a.house.empty()) {
-    user.adjustCoins(count);
+    APP->manager->currentuser->adjustCoins(reward.count());
     return;
   }
   for (auto& [id, house] : APP->manager->home.houses) {
     if (house->housetype != a.house) continue;
     if (a.item == "coins")
-      house->adjustCoins({.coins = count});
+      house->adjustCoins({.coins = reward.count()});
     else if (a.item == "basket")
       unlockNextBasket(*house);
     else
-      stock(*house, a.item, count);
+      stock(house, reward);
   }
 }
 

@@ -1,6 +1,7 @@
 #include "tutorial/hints/tutorialhandler.h"
 #include "app/store.h"
 #include "app/tutorialguide.h"
+#include "app/wheelorder.h"
 #include "care/roombase.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
@@ -43,8 +44,9 @@ bool hasFinished(const tutorialHandler::finishedRuns& wanted) {
 int hintCounter(const std::string& rule) { return getLSItem(rule, 1); }
 
 int houseviewSlot(const std::string& name) {
-  static const std::map<std::string, int> slots{{"enchanted", 1}, {"standard", 2}, {"mushroom", 2},
-                                                {"haunted", 3},   {"station", 4},  {"wyndholm", 4}};
+  using namespace wheelOrder;
+  static const std::map<std::string, int> slots{{"enchanted", castle}, {"standard", standard}, {"mushroom", standard},
+                                                {"haunted", haunted},  {"station", station},   {"wyndholm", station}};
   return slots.contains(name) ? slots.at(name) : 0;
 }
 
