@@ -14,6 +14,7 @@ inline constexpr double ind = std::numeric_limits<double>::quiet_NaN();
 inline double sgn(double x) { return x == 0 ? 0 : x / std::abs(x); }
 
 inline double dist(double x1, double y1, double x2, double y2) { return std::hypot(x2 - x1, y2 - y1); }
+inline constexpr auto distance = dist;
 
 inline double randRange(double a, double b) { return stage::random().between(a, b); }
 

@@ -9,6 +9,7 @@
 #include "data/itemdef.h"
 #include "data/modelegg.h"
 #include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/log.h"
 #include "ui/transitions.h"
 
@@ -71,7 +72,7 @@ personalityemblem::personalityemblem(const Args& a)
 }
 
 void personalityemblem::onDestroy() {
-  if (bg) bg->destroy();
+  if (edge) edge->destroy();
   sprite::onDestroy();
 }
 
@@ -140,17 +141,21 @@ bool personalityemblem::touched(const touch& t) {
 
 void personalityemblem::openChart() {
   state = states::opening;
-  bg = make<personalitychart>({.egg = *source, .image = sheetFile, .slide = slide, .at = {.parent = host.lock()}});
-  const double top = AS::screen().top;
+  if (!edge) {
+    edge = make<group>({.at = {.parent = host.lock()}});
+    followWindow(*edge, [this](const box& window) { edge->y = slide ? window.top : window.top / 2; });
+  }
+  edge->toFront();
+  bg = make<personalitychart>({.egg = *source, .image = sheetFile, .slide = slide, .at = {.parent = edge}});
   moveArgs arrive{.time = chartTime, .ease = ease::outCubic, .onComplete = [this] { opened(); }};
   if (slide) {
     const double way = bg->chartui->height() / 2 + 25;
     bg->x = AS::w50 + x + bg->chartui->width() / 2 - 70;
-    bg->y = chartTop = top - bg->chartui->height() / 2;
-    arrive.y = chartTop + way;
+    bg->y = -bg->chartui->height() / 2;
+    arrive.y = bg->y + way;
     riding = move(*this, {.y = oy + way, .time = chartTime, .ease = ease::outCubic});
   } else {
-    bg->x = AS::w50, bg->y = AS::h50 + top / 2, bg->alpha = 0;
+    bg->x = AS::w50, bg->y = AS::h50, bg->alpha = 0;
     arrive.alpha = 1;
   }
   move(*bg, arrive);
@@ -174,7 +179,7 @@ void personalityemblem::closeChart(bool force) {
                    state = states::closed;
                  }};
   if (slide) {
-    leave.y = chartTop;
+    leave.y = -bg->chartui->height() / 2;
     riding = move(*this, {.y = oy, .time = chartTime, .ease = ease::inOutCubic});
   } else {
     leave.alpha = 0;

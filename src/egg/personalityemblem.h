@@ -43,8 +43,8 @@ class personalityemblem : public stage::sprite {
   const std::weak_ptr<stage::group> host;
   const std::string sheetFile;
   const bool enabled, slide;
-  const double oy;      // where it rests
-  double chartTop = 0;  // where a sliding chart comes from
+  const double oy;                     // where it rests
+  std::shared_ptr<stage::group> edge;  // the chart hangs in it, and so follows the window
   bool suspended = false;
   std::string frontSide, flipSide;
   int flipPos = 0;

@@ -1,4 +1,5 @@
 #include "stage/foreign.h"
+#include <algorithm>
 
 namespace stage {
 
@@ -7,13 +8,27 @@ using nlohmann::json;
 constexpr int deepestRecord = 200;              // a record nests a few levels
 constexpr std::size_t longestRecord = 8 << 20;  // bytes; in memory they become thirty times as many
 
+/// How deep its lists and objects nest. In one pass: a parser that is asked at every level takes ever longer.
+static int depthOf(const std::string& text) {
+  int depth = 0, deepest = 0;
+  bool quoted = false;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const char c = text[i];
+    if (quoted && c == '\\')
+      ++i;
+    else if (c == '"')
+      quoted = !quoted;
+    else if (!quoted && (c == '{' || c == '['))
+      deepest = std::max(deepest, ++depth);
+    else if (!quoted && (c == '}' || c == ']'))
+      --depth;
+  }
+  return deepest;
+}
+
 json parseForeign(const std::string& text) {
-  const json nothing(json::value_t::discarded);
-  if (text.size() > longestRecord) return nothing;
-  bool tooDeep = false;
-  const auto watch = [&](int depth, json::parse_event_t, json&) { return !(tooDeep |= depth > deepestRecord); };
-  json value = json::parse(text, watch, false);
-  return tooDeep ? nothing : value;
+  if (text.size() > longestRecord || depthOf(text) > deepestRecord) return json(json::value_t::discarded);
+  return json::parse(text, nullptr, false);
 }
 
 }  // namespace stage

@@ -69,8 +69,10 @@ static double density() {
   if (SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11")) return 1;  // elsewhere points are as large on every screen
   float dpi = 0;
   SDL_Rect room;
-  if (SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) || SDL_GetDisplayUsableBounds(0, &room)) return 1;
-  return std::max(1., std::min({dpi / 96., .8 * room.w / width, .8 * room.h / height}));
+  if (SDL_GetDisplayUsableBounds(0, &room)) return 1;
+  // A screen that doesn't know its size is taken for one of the usual size.
+  const double fine = SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) ? room.h / 1080. : dpi / 96.;
+  return std::max(1., std::min({fine, .8 * room.w / width, .8 * room.h / height}));
 }
 
 static void setIcon(const std::string& name) {

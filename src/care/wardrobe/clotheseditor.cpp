@@ -160,8 +160,7 @@ void clothesEditor::askToRemove(const std::shared_ptr<invitem>& tile) {
   dialog->bui->x = paper.left;
   dialog->buttons.front().button->x = .36 * paper.width();
   dialog->buttons.back().button->x = .64 * paper.width();
-  const auto icon =
-      tile->item->getIcon({.parent = dialog->gui, .x = AS::w50, .y = AS::h50 - 20 + AS::screen().top / 2});
+  const auto icon = tile->item->getIcon({.parent = dialog->gui, .x = AS::w50, .y = AS::h50 - 20});
   fitInto(*icon, AS::w80, AS::h25, 1);
 }
 

@@ -33,6 +33,8 @@ vTitle::vTitle(const viewArgs& a) : qvViewBase(a) {
   for (auto name : {"harpin", "musicangels"}) APP->audio->loadSound(name);
   scene = make<titleScene>({.at = {.parent = ui}});
   makeControls();
+  desk = ui->add<group>({});
+  followWindow(*desk, [this](const box& window) { desk->y = window.top / 2; });
   version = createFormattedText({.text = fmt::format("{{v{}}}", Application::version),
                                  .fontSize = 16,
                                  .fontColor = inks::text,
@@ -221,7 +223,7 @@ std::shared_ptr<titleQuestion> vTitle::ask(titleQuestion::Args q) {
   q.onReady = [this](bool ready) {
     for (auto& s : {sound, music}) s->hold(!ready);
   };
-  q.at = {.parent = ui, .y = AS::screen().top / 2};
+  q.at = {.parent = desk};
   const auto question = make<titleQuestion>(std::move(q));
   question->slideIn();
   return question;

@@ -42,6 +42,7 @@ class vTitle : public qvViewBase {
   std::shared_ptr<playButton> playing;
   std::shared_ptr<qvImageButton> companion;
   std::shared_ptr<node> version, companionLabel;
+  std::shared_ptr<group> desk;        // in the middle of the window; the questions are asked there
   std::shared_ptr<cloudOffer> cloud;  // once it was offered
   bool asked = false;
   std::string nextView;
