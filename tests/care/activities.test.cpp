@@ -7,6 +7,7 @@
 #include "care/activities/mgtickle2.h"
 #include "care/activities/sleepclock.h"
 #include "care/activities/toykit.h"
+#include "care/comfort.h"
 #include "care/nav/supernav.h"
 #include "data/dbtable.h"
 #include "oncarescreen.h"
@@ -176,6 +177,16 @@ TEST_CASE_FIXTURE(playing, "a drag of the sponge costs one use, and a short one 
   }
 }
 
+TEST_CASE_FIXTURE(playing, "short strokes on a spot wash it in a few seconds") {
+  enter("bathroom");
+  take("clsponge");
+  const point top = view->actor->bodyui->toContent({0, 90});
+  egg->setRaw(eggstat::clean, 2000);
+  for (int frame = 0; frame < 12 * framesPerSecond; ++frame)
+    carryTo(top + point{30 * std::sin(frame / 2.) + 12 * std::sin(frame / 40.), 0});
+  CHECK(comfortRange(egg->spec(eggstat::clean)).contains(zones()[0]));
+}
+
 TEST_CASE_FIXTURE(playing, "three pokes in five seconds anger it") {
   const auto angers = counter<evtEggIrritated>();
   const double mood = egg->stat(eggstat::mood);
@@ -264,6 +275,35 @@ TEST_CASE_FIXTURE(tickled, "laughing cheers it up, and pays until the session's 
   CHECK(house->coins > coins + 2);
 }
 
+TEST_CASE_FIXTURE(tickled,
+                  "a child that rubs here and there for a minute makes it want to play, and more is never too much") {
+  const comfortRange well(egg->spec(eggstat::mood));
+  const auto rub = [this](double ms, stage::dice& luck) {
+    for (const double end = clock::now() + ms; clock::now() < end; pass(300)) {
+      const point at = belly + point{luck.between(-60, 60), luck.between(-80, 80)};
+      fingers::press(0, at);
+      for (int frame = 0; frame < 50; ++frame) {
+        fingers::moveTo(0, at + point{40 * std::sin(frame / 2.), 0});
+        pass(1);
+      }
+      fingers::lift(0);
+    }
+  };
+  int willing = 0;
+  for (int child = 1; child <= 8; ++child) {
+    stage::dice luck(child);
+    stage::random() = stage::dice(child);
+    egg->setRaw(eggstat::mood, 0);
+    rub(60000, luck);
+    willing += well.contains(egg->stat(eggstat::mood));
+    rub(60000, luck);
+    CAPTURE(child);
+    CHECK(well.contains(egg->stat(eggstat::mood)));
+    pass(60000);  // it forgives
+  }
+  CHECK(willing >= 6);
+}
+
 TEST_CASE_FIXTURE(tickled, "outside the play mode it laughs, but pays nothing and keeps no record") {
   view->ticklemg->destroy();
   view->ticklemg = makeActivityNamed("mgTickle2", {.host = *view, .playmode = false});
@@ -279,7 +319,7 @@ TEST_CASE_FIXTURE(tickled, "outside the play mode it laughs, but pays nothing an
 
 TEST_CASE_FIXTURE(tickled, "too much tickling hurts, and is forgiven only with time") {
   const auto irritations = counter<evtEggIrritated>();
-  stroke(17000);
+  stroke(50000);
   CHECK(face() == "ticklehurt");
   CHECK(*irritations > 0);
   game().stop();

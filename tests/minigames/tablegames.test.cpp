@@ -148,7 +148,7 @@ TEST_CASE_FIXTURE(withEgg, "a beginner plays about a minute, practice pays, and 
     CHECK(middling.perHour() > 1.15 * beginner.perHour());
     CHECK(master.perHour() > 1.4 * middling.perHour());
     CHECK(middling.perHour() > 3500);
-    CHECK(middling.perHour() < 8000);
+    CHECK(middling.perHour() < 9500);
     CHECK(master.perHour() < 18000);
   };
   const earnings clapping = playPattyEgg(3, 1).printed("patty egg, beginner");

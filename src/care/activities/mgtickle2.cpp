@@ -1,6 +1,7 @@
 #include "care/activities/mgtickle2.h"
 #include "app/app.h"
 #include "app/tuning.h"
+#include "care/comfort.h"
 #include "care/nav/supernav.h"
 #include "care/vgame.h"
 #include "data/booking.h"
@@ -209,7 +210,9 @@ void mgTickle2::setMood(faces to) {
 
 void mgTickle2::reward() {
   book([this] {
-    egg->adjust(eggstat::mood, tickleLaughMoodReward);
+    // However long it laughs, it never gets too excited to play.
+    const double room = comfortRange(egg->spec(eggstat::mood)).high - egg->stat(eggstat::mood);
+    if (room > 0) egg->adjust(eggstat::mood, std::min(tickleLaughMoodReward, room));
     if (!playmode) return;
     bool paid = false;
     changeRecord(*egg, [&](tickleRecord& ts) {
