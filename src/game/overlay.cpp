@@ -3,7 +3,7 @@
 #include "game/workings.h"
 #include "ui/nativefields.h"
 
-static eggload& overlay(std::shared_ptr<eggload>& load, const std::shared_ptr<group>& above) {
+static eggload& createEggLoad(std::shared_ptr<eggload>& load, const std::shared_ptr<group>& above) {
   if (!load) load = make<eggload>({.at = {.parent = above, .id = "loading"}});
   return *load;
 }
@@ -14,7 +14,7 @@ void Application::showLoad(std::function<void()> then, const std::string& text) 
     return;
   }
   own->lifting.cancel();
-  eggload& load = overlay(own->load, ui);
+  eggload& load = createEggLoad(own->load, ui);
   load.setText(text.empty() ? L("Loading") : text);
   load.fadein(std::move(then));
 }
@@ -32,7 +32,7 @@ void Application::hideLoad(std::function<void()> then, double delay) {
     for (auto& next : std::exchange(own->whenUncovered, {})) next();
   };
   if (train && train->active()) return train->stopTrainAnim(goOn);
-  eggload& load = overlay(own->load, ui);
+  eggload& load = createEggLoad(own->load, ui);
   own->lifting.cancel();
   if (delay > 0)
     own->lifting = load.after(delay, [&load, goOn] { load.fadeout(goOn); });
