@@ -1,6 +1,6 @@
 // The application object that everybody knows: `APP->audio`, `APP->manager`, `APP->gotoView(…)`. It only names the
 // services that it carries. Its operations stand on the top floor, in game/: startup.cpp creates the services in their
-// order; navigation, overlay, suspend, prompts, reports, sharing and transfer hold what their names say.
+// order; the other files there hold what their names say.
 #pragma once
 #include <functional>
 #include <map>
@@ -61,7 +61,7 @@ class Application : public qvApplicationBase {
 
   /// Covers the screen and calls `then` once it is fully covered; the text is "Loading" unless another is given.
   void showLoad(std::function<void()> then = {}, const std::string& text = {});
-  /// Uncovers it, after a while when one is given, and then calls `then`. The later of the two calls holds.
+  /// Uncovers it after `delay` ms, then calls `then`. When showLoad comes first, `then` waits for the next hideLoad.
   void hideLoad(std::function<void()> then = {}, double delay = 0);
   /// Covers the screen, and then goes there as `gotoView` does.
   void loadView(const std::string& view, const viewArgs& args = {}, const transitionMaker& transition = {},
@@ -75,7 +75,7 @@ class Application : public qvApplicationBase {
   void AT(const std::string& event);
   void AT(const std::string& event, nlohmann::json parameters);
 
-  /// Posts it after a while, if it has a message. Nothing in the game calls it.
+  /// Posts the event after `ms`, unless its `msgID` is empty. Nothing in the game calls this.
   template <class E>
   void dispatchEventWithDelay(double ms, const E& event) {
     if (!event.msgID.empty()) after(ms, [event] { stage::post(event); });
@@ -84,19 +84,19 @@ class Application : public qvApplicationBase {
   /// Sends the player's houses to the community, when there is something to tell and somebody to hear it.
   void sendSharedData();
 
-  /// Pays who was called back by a reminder and came. True when it did.
+  /// Pays a player who has come back after a reminder. True when it paid.
   bool checkForComeBackAward();
   struct award {
     std::string title, text;
     int reward = 0;      // coins
-    std::string lsitem;  // of the session store, to be set to the value when the popup opens
+    std::string lsitem;  // key of the session store that the payment sets to `lsvalue`
     int lsvalue = 1;
   };
   void awardDialog(const award& a);
   void adoptDialog();
 
-  // Things that the player is told once ever, and only one of them in a run. True when it was now, or when this run
-  // had its one.
+  // Each tells the player something once ever. True when it does so now; all but the first also return true, and stay
+  // silent, when another has spoken in this run.
   bool checkForAndDoEggAnnouncement();
   bool checkForAndDoNotificationMessage();
   // Nothing in the game calls these four.
@@ -106,10 +106,10 @@ class Application : public qvApplicationBase {
   /// The player wants notifications that the system would not show.
   void checkForNotificationConflictMessage(bool wish);
 
-  /// To the companion app: the transfer code that the player takes along, and the app's page in the store.
+  /// Shows the transfer code that the player takes along to the companion app; opens that app's page in the store.
   void performEggFeature(bool noCancelNotice = false);
   void goToEggDownload();
-  /// Asks the community once in a run whether the feature is switched on.
+  /// Asks the community once in a run whether the transfer code is switched on.
   void setupCheckEggLaunch();
 
   /// The house that the player is in; none at the station or the free plot.

@@ -10,7 +10,7 @@ class addonAudio {
 
   static constexpr int lastMusicChannel = 8, firstFreeChannel = 17;
   const int totalChannels;
-  static const std::vector<std::string> sounds;  // that must be there
+  static const std::vector<std::string> sounds;  // whose files must exist
 
   struct playing {
     int channel = 0;  // 0 = the first free one from 17 on
@@ -22,7 +22,7 @@ class addonAudio {
   void loadSound(const std::string& name);
   void loadStream(const std::string& name);
   bool isSoundLoaded(const std::string& name) const;
-  /// A name that was never loaded is loaded first. Answers the channel.
+  /// Loads the sound first if need be. Returns the channel.
   int play(const std::string& name, const playing& how);
   int play(const std::string& name) { return play(name, playing{}); }
 
@@ -34,14 +34,14 @@ class addonAudio {
   void setVolumes(double volume, int first, int last);
   /// Sets every channel to the player's settings.
   void followSettings();
-  /// Silences the channels of a screen that is left; what runs through a change of screens goes on.
+  /// Stops the sounds of the screen that is left, but for those that are meant to go on into the next one.
   void cleanup();
 
   /// Interface sounds that could not be loaded are tried again on each resume.
   void retry();
 
  private:
-  static void missSounds();  // tells, on a simulated device, which one is not there
+  static void missSounds();  // throws on a simulated device when one of `sounds` is missing
   double setting(int channel) const;
   std::set<std::string> streams;
   std::vector<std::string> sndPreload;

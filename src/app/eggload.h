@@ -13,7 +13,7 @@ class eggload : public qvSpriteBase {
   explicit eggload(const Args& a);
 
   void setText(const std::string& text);
-  /// A later fade takes the place of a running one, together with what was to follow it.
+  /// A new fade replaces a running one, whose `then` is not called any more.
   void fadein(std::function<void()> then = {});
   void fadeout(std::function<void()> then = {});
   void update() override;

@@ -5,7 +5,7 @@
 
 class qvViewBase;
 
-/// Before a screen is left, and a moment after the next one was opened.
+/// Posted before a screen is left, and a moment after the next one has opened.
 struct evtViewClosed {
   std::shared_ptr<qvViewBase> view;  // none at the very first
 };
@@ -23,10 +23,10 @@ struct TumbkinSpecial {
   int detectedFileVersion = 0;
   std::string corruptFile;
 };
-/// The newest copy of a saved record was broken or gone; the one before it was taken.
+/// The newest copy of a saved record was broken or gone, so the game uses the one before it.
 struct DataRollback {
   std::string corruptFile;
-  bool lost = false;  // there was none
+  bool lost = false;  // there was no older copy either
 };
 
 /// Hearts for the eggs of a player: `numHearts` is the change, which may be 0 or less.

@@ -28,7 +28,7 @@ class dedUdevude {
   /// The library shows its own messages through `alert`.
   virtual void init(alertFunction alert) = 0;
 
-  // Community. Settings answer a result code, 0 = success.
+  // Community. Settings return a result code, 0 = success.
   virtual void wyndholmSetCallback(std::function<void(const nlohmann::json& record)> callback) = 0;
   virtual int wyndholmSetClientVersion(int version) = 0;
   virtual int wyndholmSetUsingStagingServer(bool on) = 0;
@@ -56,7 +56,7 @@ class dedUdevude {
   /// The record of the latest request: in progress, or its result once. Null when none waits.
   virtual nlohmann::json wyndholmGetLastResultData() = 0;
 
-  // Cloud save. What can't begin yet, because the service is busy or signed out, answers nothing or false; the service
+  // Cloud save. What can't begin yet, because the service is busy or signed out, returns nothing or false; the service
   // then signs in by itself, unless that is disabled. Repeated calls change nothing.
   virtual void cloudsaveSetPlatform(const std::string& platform) = 0;  // "amazon", "apple", "googleplay"
   virtual int cloudsaveGetStatus() = 0;  // 1 signed out, 2 signed in, above 100 busy, below 0 an error

@@ -34,31 +34,31 @@ struct runSession {
   bool intutorial = false;
 
   // House and backyard.
-  int basketid = 0;                        // in which the next egg is to be adopted
-  std::map<std::string, int> lastbasket;   // by house: the one tapped last stands in front on coming back
-  std::shared_ptr<CritterRecord> critter;  // has just hatched from an egg that still lies in its basket
+  int basketid = 0;                        // where the next adopted egg goes
+  std::map<std::string, int> lastbasket;   // by house: the one tapped last, in front when the player returns
+  std::shared_ptr<CritterRecord> critter;  // has just hatched; its egg still lies in the basket
   int yardidx = 1;                         // the yard on which the backyard opens next
   std::vector<std::string> zooOffered;     // houses whose creatures the player was asked to bring back
 
   std::string houseMonth = "m01";      // selects the seasonal art: "m01" to "m12"
   double timeAway = 0;                 // seconds since the last run
   bool productAlertDisplayed = false;  // one announcement in a run is enough
-  std::string room;                    // of the care screen
+  std::string room;                    // the open one of the care screen
 
   std::optional<signUpEntries> profileReg;  // a sign-up is under way, or was in this run
 
-  // Rewards for invitations that are paid, and of which the player is still to be told.
+  // Rewards for invitations that are paid already, but not yet shown to the player.
   std::vector<std::size_t> unlockedRewards;      // rows of the tiers
-  std::optional<int> lastNumAcceptedInvites;     // so many have been told
+  std::optional<int> lastNumAcceptedInvites;     // how many accepted invitations the player knows of
   std::shared_ptr<viewHistory> referralHistory;  // the guest list's way back, which a visit would cut off
 
-  // To the next haunting, and to the end of the running one. A suspension ends them; the haunted house starts them
-  // anew.
+  // They run to the next haunting and to the end of the present one. Suspending the game stops them; the haunted house
+  // starts them anew.
   stage::timer hauntingTimer, hauntEndTimer;
-  bool hauntSuspended = false;  // a haunting was running
+  bool hauntSuspended = false;  // a haunting was running when the game was suspended
 
   std::map<std::string, double> lastGiftRecount;  // by house type: when its mailbox last asked for gifts
-  std::set<std::string> giftsTakenOut;            // that the community has yet to strike off
+  std::set<std::string> giftsTakenOut;            // gifts that the community must still strike off
 
   bool housetut = false;          // the house's tutorial leads to the first adoption
   bool singleEggBuyMode = false;  // the adoption offers one egg only

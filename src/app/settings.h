@@ -16,5 +16,5 @@ void setCloudCopy(const std::string& name);
 /// The player wants no copy now, though there may be one.
 bool cloudDeclined();
 void setCloudDeclined(bool declined);
-/// Back to how it was before the title asked.
+/// As if the title had never asked about the cloud.
 void forgetCloudChoice();

@@ -57,7 +57,7 @@ class addonSocial : public stage::life {
   void socialActionGetValentinesCount(const std::string& userName, const std::string& houseType,
                                       const communityListener& listener);
 
-  /// They answer the library's result code. The last two are for developers.
+  /// They return the library's result code. The last two are for developers.
   int socialActionSetClientVersion();
   int socialActionSetUsingStagingServer(bool on);
   int socialActionSetUsingEmbeddedCredentials(bool on);  // nothing in the game calls it

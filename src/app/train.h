@@ -6,12 +6,12 @@ class loadingTrain {
  public:
   virtual ~loadingTrain() = default;
   virtual bool active() const = 0;
-  /// Spends a ticket, tears it and goes on when the train runs. Without a ticket the player is told, and no more.
+  /// Spends a ticket, tears it and calls `then` when the train runs. Without a ticket it only tells the player so.
   virtual void startTicketAnim(std::function<void()> then) = 0;
-  /// The train alone; goes on when it covers the screen, unless it is stopped before.
+  /// The train alone; calls `then` when it covers the screen, unless it is stopped before.
   virtual void startTrainAnim(std::function<void()> then) = 0;
-  /// Fades it out and then goes on.
+  /// Fades the train out and then calls `then`.
   virtual void stopTrainAnim(std::function<void()> then) = 0;
-  /// From the ticket straight to the train.
+  /// Goes from the ticket straight to the train.
   virtual void skipTicketAnim(bool skipFade) = 0;
 };

@@ -9,15 +9,15 @@ class tutorialGuide {
 
   /// Whether a new player is still being led from screen to screen.
   virtual bool firstPlay() const = 0;
-  /// In the first play a screen that has started hands itself over. Its lesson sets its switches, and ends with it.
+  /// Each screen calls this when it has started in the first play. Its lesson begins, and ends with the screen.
   virtual void lead(qvViewBase& screen) = 0;
 
-  // Of the lesson that runs; without one they do nothing.
-  /// "sleepStart", "sleepContinue" …
+  // For the lesson that runs; without one they do nothing.
+  /// What the lesson asks for just now: "sleepStart", "sleepContinue" …
   virtual std::string step() const = 0;
-  /// The player has begun to do what it asks.
+  /// The player has begun to do it: the lesson's popup goes.
   virtual void clearDialog() = 0;
-  /// And has done it.
+  /// The player has done it.
   virtual void finished() = 0;
 };
 

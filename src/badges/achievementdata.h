@@ -55,7 +55,7 @@ struct BadgeTask {
 namespace AchievementData {
 /// By their names. Throws a dataError for a table that does not fit.
 const std::map<std::string, std::vector<BadgeTask>>& badges();
-/// None for a badge or a task that there is not.
+/// None for an unknown badge or task.
 const BadgeTask* task(const std::string& badge, int id);
 int numTasks(const std::string& badge);
 }  // namespace AchievementData

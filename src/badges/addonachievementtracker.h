@@ -26,7 +26,7 @@ class addonAchievementTracker : public stage::life {
   nlohmann::json getProgress(const std::string& badge) const;
   /// Finishes every task whose goal the value meets. Nothing counts before the first play is over.
   void updateProgress(const std::string& badge, nlohmann::json value);
-  /// From 0 to 1. Without an id it is the active task's, which is finished now should it have met its goal.
+  /// From 0 to 1. Without an id it looks at the active task, and first finishes it if it has met its goal.
   double getProgressPercentForBadge(const std::string& badge, std::optional<int> id = {});
 
   bool isBadgeWaitingForRewardCollection(const std::string& badge, std::optional<int> id = {}) const;

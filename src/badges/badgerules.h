@@ -15,9 +15,9 @@ struct taskStatus {
 class badgeCounter;
 
 struct badgeRules {
-  json empty = 0;  // the progress before anything has happened, and in the place of one of another form
+  json empty = 0;  // the progress at first, and in place of a saved one of another form
   std::function<void(badgeCounter&)> eventCallbacks;
-  /// Where the progress is not simply the task's value.
+  /// Needed only where the progress is not itself the task's value.
   std::function<taskStatus(const json& progress, const BadgeTask&)> statusCallback;
   /// Credits what the saves tell of the time before the badges.
   std::function<void(badgeCounter&, const BadgeTask&)> collectCallback;
@@ -32,10 +32,10 @@ class badgeCounter : public stage::life {
   json progress() const;
   void write(json progress) const;
   void add(double amount = 1) const;
-  /// The progress never falls by these.
+  /// These raise the progress to the value, and never lower it.
   void raiseTo(double value) const;
   void raiseTo(const std::string& key, double value) const;
-  /// For a map of counts, and a map of sets.
+  /// `addTo` is for a map of counts, `include` for a map of sets.
   void addTo(const std::string& key, double amount = 1) const;
   void include(const std::string& key, const std::string& member) const;
   /// For a list of flags, one for each task: a flag that is set stays set.
@@ -44,7 +44,7 @@ class badgeCounter : public stage::life {
   static modelUser& user();
 };
 
-/// Throws std::out_of_range for a badge that has none.
+/// Throws std::out_of_range for a badge without rules.
 const badgeRules& rulesOf(const std::string& badge);
 taskStatus statusOf(const BadgeTask& task);
 
@@ -57,7 +57,7 @@ void addWorldRules(ruleBook& book);
 /// What is missing or no number counts as `otherwise`.
 double numberAt(const json& map, const std::string& key, double otherwise = 0);
 double sizeAt(const json& map, const std::string& key);
-/// The list's entry at the task's place; the map's entry that the task names; the number of entries.
+/// A task's value is the list's entry at its place; the map's entry that it names; the number of entries.
 taskStatus byPlace(const json& progress, const BadgeTask& task);
 taskStatus byKey(const json& progress, const BadgeTask& task);
 taskStatus bySize(const json& progress, const BadgeTask& task);

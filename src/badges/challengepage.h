@@ -19,7 +19,7 @@ class challengePage : public stage::group {
   void rebuild();
   void showChallenge(const BadgeTask& task);
   void showTrophy();
-  /// Answers their upper edge.
+  /// Returns their upper edge.
   double addTerms(const BadgeTask& task);
   void addCountdown();
   void shatter(const std::shared_ptr<dynamicbadge>& old);

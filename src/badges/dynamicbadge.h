@@ -25,7 +25,7 @@ class dynamicbadge : public stage::group {
   const BadgeTask* task = nullptr;  // that is shown
   std::vector<std::shared_ptr<stage::node>> filledStars;
 
-  /// When what there is to show has changed.
+  /// To be called when what the badge shows has changed.
   void recreateBadge();
 
  private:

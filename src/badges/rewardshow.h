@@ -8,7 +8,7 @@
 class rewardShow : public stage::life {
  public:
   rewardShow();
-  /// Of those that wait.
+  /// Drops all collections that wait but the newest.
   void keepNewest();
 
  protected:

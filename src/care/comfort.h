@@ -6,7 +6,7 @@
 
 class modelEgg;
 
-/// Both ends belong to it.
+/// The values of a stat at which the egg feels well.
 struct comfortRange {
   explicit comfortRange(const StatSpec& s) : low(s.step(s.baseidx + 1).val), high(s.step(s.baseidx - 1).val) {}
   double low, high;

@@ -24,8 +24,8 @@ struct itemDrag {
 
 struct activityArgs {
   vGame& host;
-  std::shared_ptr<roomBase> room;  // in whose group its own stands; else in the host's
-  bool playmode = true;            // of tickling; false: it pays no coins, and the egg remembers nothing of it
+  std::shared_ptr<roomBase> room;  // the activity's group stands in the room's; without a room, in the host's
+  bool playmode = true;            // for tickling; false: it pays no coins, and the egg remembers nothing of it
 };
 
 class microBase : public qvSpriteBase {
@@ -36,11 +36,11 @@ class microBase : public qvSpriteBase {
 
   /// Every event of the drag that started it.
   virtual void onDragging(const itemDrag&) {}
-  /// Of tickling and poking: what has begun is broken off.
+  /// For tickling and poking: breaks off what has begun.
   virtual void stop() {}
-  /// Of tickling: a game of it runs.
+  /// For tickling: whether a game runs.
   virtual bool playing() const { return false; }
-  /// Of reading: the book has left the screen.
+  /// For reading: called when the book has left the screen.
   std::function<void()> onClose;
   virtual std::vector<std::shared_ptr<node>> notInPhoto() { return {}; }
 
@@ -68,7 +68,7 @@ std::shared_ptr<microBase> makeActivity(const activityArgs& a) {
   return makeFrom<T>(a);
 }
 bool activityExists(const std::string& name);
-/// None for a name that nobody has entered.
+/// None for an unknown name.
 std::shared_ptr<microBase> makeActivityNamed(const std::string& name, const activityArgs& a);
 
 /// Reports feeding or tickling, unless one of them was reported a short while ago.

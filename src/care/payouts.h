@@ -24,7 +24,7 @@ class payouts : public life {
 
   void rewardCoin(int amount, bool fromMinigame);
   void payAhead(int earned);
-  /// A minigame is over, also when it never came to its results.
+  /// To be called when a minigame is over, even if it never came to its results.
   void endMinigame() { ahead = {}; }
   void emitIcons(const evtEggAttributeChange& e);
   /// The coins go straight to the counter, and all else that flies vanishes.

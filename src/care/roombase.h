@@ -17,15 +17,15 @@ class roomBase : public qvSpriteBase {
 
   /// An activity has ended: a room that has a standing one starts it anew.
   virtual void setupMG() {}
-  /// The egg's lock has ended, and drawer and menu are back as in the nursery: a room that wants them otherwise says
-  /// so.
+  /// Called when the egg's lock has ended and drawer and menu are back as in the nursery. A room that needs them
+  /// otherwise changes them here.
   virtual void unlocked() {}
 
-  // Only minigames are told.
+  // Called only on minigames: for the back key, and when a dialog closes.
   virtual void handleABK() {}
   virtual void notifyDialogClosing(dialogBase&) {}
 
-  /// Its buttons and lists.
+  /// The room's buttons and lists, which a photo leaves out.
   virtual std::vector<std::shared_ptr<node>> notInPhoto() { return {}; }
   // Called before a photo and after it. No room has a use for them.
   virtual void preScreenCapFunc() {}

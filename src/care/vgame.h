@@ -25,7 +25,7 @@ namespace stage {
 class image;
 }
 
-/// Anybody may ask for particles on the care screen's layer.
+/// Post this from anywhere to have particles on the care screen's layer.
 struct emit : emitterArgs {};
 
 struct roomChange {
@@ -52,7 +52,7 @@ class vGame : public qvViewBase, public newItemMarks {
 
   // Rooms
   std::shared_ptr<roomBase> sv;
-  std::string curroom;  // also of a room that is about to open
+  std::string curroom;  // the tag of the open room, or of one that is about to open
   void gotoRoom(const std::string& tag, const roomChange& how = {});
   /// What a button of the menu does.
   void onNavClick(const std::string& id);
@@ -68,13 +68,13 @@ class vGame : public qvViewBase, public newItemMarks {
   // Activities
   std::shared_ptr<microBase> mg;  // the running one; a room may put its own here
   std::shared_ptr<microBase> ticklemg, pokemg;
-  /// Ends it. Unless `silent`, the room may start its own again.
+  /// Ends the running one. Unless `silent`, the room may start its own again.
   void clearMG(bool silent = false);
-  /// Who gets dragged food.
+  /// Sets who hears of dragged food.
   void setDragFn(std::function<void(const itemDrag&)> fn = {}) { tmpDFN = std::move(fn); }
   /// The player has done something: the creature stops passing the time.
   void resetIdle();
-  double inactiveTimer = 0;  // game clock
+  double inactiveTimer = 0;  // since when nothing has happened, on the game clock
 
   // What stands around the room. Each may be missing.
   std::shared_ptr<inventory> inv;
@@ -92,14 +92,14 @@ class vGame : public qvViewBase, public newItemMarks {
   void minNav();  // nothing in the game calls it
   void maxNav();
 
-  /// Booked at once; the coins fly afterwards. The results of a minigame's round book what was not paid ahead, and let
-  /// all of it fly.
+  /// Books the coins at once and lets them fly afterwards. With `fromMinigame`, at a round's results, it books only
+  /// what was not paid ahead, and lets all of them fly.
   void rewardCoin(int amount, bool fromMinigame = false);
   /// Books, without any show, what is still missing of the coins that a minigame's round has earned.
   void payAhead(int earned);
   /// Clears the air: coins go straight to the counter, and all else that flies vanishes.
   void settleParticles();
-  /// The screen has no counter of its own to hide, so the caller goes on at once. Nothing in the game calls it.
+  /// Only calls `then`, since the screen has no counter of its own to hide. Nothing in the game calls it.
   void hideCoin(const std::function<void()>& then = {});
   /// Shows an amount that sinks and fades. Nothing in the game calls it.
   void hitCoin(int amount, point at, std::optional<color> ink = {});

@@ -7,10 +7,10 @@
 struct foundWord {
   std::size_t start = 0, end = 0;
 };
-/// Of the words in a text, the one that is listed first.
+/// Finds a rude word in a text; of several, the one that stands first in the list.
 std::optional<foundWord> checkWord(const std::string& text);
 /// Stars stand for all of each word but its first letter.
 std::string censorWord(std::string text);
 
-/// Only A to Z change.
+/// In small letters; only A to Z change.
 std::string lowered(std::string text);

@@ -25,7 +25,7 @@ bool isFriend(const std::string& name);
 /// How many more there may be.
 int roomForFriends();
 void addFriend(const playerRow& player);
-/// The first one of that name; false when there is none.
+/// Removes the first friend of that name; false when there is none.
 bool removeFriend(const std::string& name);
 void setFriendsAvatar(const std::string& name, int avatar);
 
@@ -38,5 +38,5 @@ std::vector<playerRow> topUsers();
 std::vector<TopEggEntry> topEggs();
 void takeTopLists(const nlohmann::json& data);
 
-/// What the community knows of the player's hearts and visitors.
+/// Takes in what the community tells of the player's hearts and visitors.
 void sendSharedDataCallback(const nlohmann::json& data);

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <string>
 
-/// Both answer what went wrong; an empty text when all went well.
+/// Both return what went wrong; an empty text when all went well.
 std::string packSaves(const std::filesystem::path& archive);
 /// Unpacks, checks and enciphers everything aside, then puts it in the place of the device's saves in one step. Up to
 /// that step nothing on the device has changed.

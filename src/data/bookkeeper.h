@@ -8,7 +8,7 @@
 class eggmanager;
 class modelBase;
 
-/// Whoever keeps a change outside the records enters it now.
+/// Posted before each save: who holds a change that is not in the records yet enters it now.
 struct evtAboutToSave {};
 /// A record holds a value that can't be saved; it is saved with the last good one.
 struct evtRecordMuddled {
@@ -21,9 +21,9 @@ class bookkeeper : public stage::life {
   /// The running game's; none before it has started.
   static std::shared_ptr<bookkeeper> onDuty();
 
-  /// Nothing is saved while the changes are made.
+  /// Makes the changes; nothing is saved before they are complete.
   void together(const std::function<void()>& changes);
-  /// False when the disk did not take it. Inside `together` it waits, and says yes.
+  /// False when the disk did not take it. Inside `together` nothing is saved yet, and the result is true.
   bool save();
   void saveSoon();
 
@@ -32,7 +32,7 @@ class bookkeeper : public stage::life {
   std::shared_ptr<modelBase> included(const saveName& name) const;
   /// The next save writes the session store with its time, whether or not anything in it has changed.
   void stampSession() { sessionWritten = nullptr; }
-  /// Another world takes this one's place.
+  /// To be called when another world has taken this one's place.
   void startOver();
 
  private:
@@ -43,7 +43,7 @@ class bookkeeper : public stage::life {
   eggmanager& world;
   std::vector<std::shared_ptr<modelBase>> others;
   nlohmann::json sessionWritten;
-  int open = 0;  // bookings
+  int open = 0;  // calls of `together` under way
   bool told = false, toldOfMuddle = false;
   stage::timer soon;
 };

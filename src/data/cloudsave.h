@@ -38,13 +38,13 @@ class addonCloudsave : public stage::life {
   void signOut(listener then) { reach(false, std::move(then)); }
   void getSaveList(listener then);
 
-  /// Saves everything and sends it to the cloud. Nothing happens, and the answer is good, when that was done a short
+  /// Saves everything and sends it to the cloud. Does nothing, and reports success, when that was done a short
   /// while ago or is being done.
   void uploadSaves(const std::string& savename, listener then = {}, std::string savedesc = {});
   /// Puts a save from the cloud in the place of the device's. When anything goes wrong the device stays as it was.
   void downloadSaves(const std::string& savename, listener then);
 
-  /// The player's switch. Hides the loading overlay and answers whether cloud save is on.
+  /// The player's switch. Hides the loading overlay and tells `then` whether cloud save is on.
   void toggleSettings(bool on, std::function<void(bool)> then);
   /// "savegame_001", or the number after the highest one in the list.
   static std::string generateNewSaveName(const std::vector<cloudSave>& saves);

@@ -19,7 +19,7 @@ struct critterGift {
 struct CritterKind {
   std::string id;            // "cloudnerdy"; its picture is art/critters/cloudnerdy.png
   std::string egg;           // the type that it hatches from
-  critterGift gift, reward;  // each time, and the first one
+  critterGift gift, reward;  // what it gives each time, and the first time
   int update = 0;            // minutes from one gift to the next
   double scale = 1;
   double dx = 0, dy = 0;  // from its slot in the yard
@@ -41,7 +41,7 @@ struct CritterKind {
 /// In the encyclopedia's order.
 const std::vector<CritterKind>& CDAT();
 namespace critterdata {
-/// Nothing for a kind that there is not.
+/// Nothing for an unknown kind.
 const CritterKind* getData(const std::string& id);
 /// Any kind, each as likely as the others.
 const CritterKind& getRandomData();

@@ -14,20 +14,20 @@ using itemRowList = std::vector<std::shared_ptr<const ItemDef>>;
 
 struct dbtable {
   std::string name;
-  unsigned types = 0;  // of all its rows
+  unsigned types = 0;  // those of all rows together
   itemRowList rows;
 
   std::shared_ptr<const ItemDef> getById(std::string_view id) const;
-  /// Whose type shares a bit with this one.
+  /// The rows whose type shares a bit with `mask`.
   itemRowList getByType(unsigned mask) const;
 };
 
 /// All tables, read when they are first asked for. Throws a dataError for one that does not fit.
 const std::vector<dbtable>& ItemData();
-/// Whichever table holds it. Nothing, after a line in the log, for an item that there is not.
+/// Looks through all tables. Nothing, after a line in the log, for an unknown item.
 std::shared_ptr<const ItemDef> loadDatabaseForId(const std::string& id);
 /// The name of the table in which an item with such an id usually stands.
 std::string loadItemDatabaseForItem(std::string_view id);
-/// An empty one for a name that is none.
+/// An empty table for an unknown name.
 const dbtable& itemTable(std::string_view name);
 inline const itemRowList& itemRows(std::string_view table) { return itemTable(table).rows; }

@@ -32,7 +32,7 @@ inline constexpr std::array<std::string_view, 16> names = {
     "food",    "books", "sleep", "toys",    "hygene", "medicine", "tutorial", "clothes",
     "sticker", "hat",   "hair",  "eyewear", "onsie",  "eyes",     "mouth",    "acc"};
 
-/// 0 for a name that is none.
+/// 0 for an unknown name.
 constexpr unsigned named(std::string_view name) {
   for (std::size_t i = 0; i < names.size(); ++i)
     if (names[i] == name) return 1u << i;

@@ -13,14 +13,14 @@ class eggKeeper {
   /// The one that runs; none before the game has started and after it has ended.
   static inline eggKeeper* onDuty = nullptr;
 
-  /// An egg that is dead or hatched is left alone.
+  /// Takes the egg into care, unless it is dead or hatched.
   virtual void add(const std::shared_ptr<modelEgg>& egg) = 0;
   /// Lets go of the egg and saves it.
   virtual void remove(const modelEgg& egg, bool noSave = false) = 0;
-  /// The value with what waits to be settled.
+  /// The value, including changes that wait to be settled.
   virtual std::optional<double> getStat(const modelEgg& egg, eggstat stat) const = 0;
   virtual void setPoints(const modelEgg& egg, eggstat stat, double value) = 0;
   virtual void adjustPoints(const modelEgg& egg, eggstat stat, double delta, bool clampAtZero = false) = 0;
-  /// Forgets what waits to be settled; of all four zones for cleanliness.
+  /// Forgets changes that wait to be settled; for cleanliness, those of all four zones.
   virtual void dropPoints(const modelEgg& egg, eggstat stat) = 0;
 };

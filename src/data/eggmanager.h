@@ -53,7 +53,7 @@ class eggmanager : public stage::life {
 
   std::shared_ptr<modelUser> currentuser;
 
-  /// Reads the player's saves, or makes a new player's world, and calls `then`: never before this has returned.
+  /// Reads the player's saves, or makes a new player's world. Calls `then` soon after this has returned.
   /// Throws std::runtime_error when there are saves that can't be opened.
   void loadLocalSession(std::function<void()> then);
   /// When the player's world was last saved before this run, seconds since the epoch; the start when it never was.
@@ -84,7 +84,7 @@ class eggmanager : public stage::life {
   std::shared_ptr<modelEgg> getEgg(const std::string& id);
 
   std::shared_ptr<modelHouse> createHouse(const std::string& type = "standard");
-  /// The new house could not be saved: no list holds it any more.
+  /// For a new house that could not be saved: takes it out of all lists.
   void forget(const std::shared_ptr<modelHouse>& house);
 
   struct newEgg {
@@ -95,12 +95,12 @@ class eggmanager : public stage::life {
     int basketid = 1;
     bool temporary = false;  // only to be looked at
   };
-  /// Puts a new egg into a basket. Nothing when it can't be saved; inside a booking, that one answers.
+  /// Puts a new egg into a basket. Nothing when it can't be saved; inside a booking, `book` tells that instead.
   std::shared_ptr<modelEgg> createEgg(const newEgg& e);
   /// An egg that stands in no house, to be looked at; nothing when there is none or it can't be read.
   std::shared_ptr<modelEgg> loadEgg(const std::string& id);
   void unloadEgg(const std::string& id);
-  /// The egg is gone, or leaves for a yard: no basket and no list holds it any more.
+  /// For an egg that is gone, or leaves for a yard: takes it out of its basket and all lists.
   void forget(modelEgg& egg);
 
   // Eggs that have left their baskets.

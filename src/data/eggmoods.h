@@ -35,7 +35,7 @@ struct eggMood {
 
 /// Throws a dataError for a table that does not fit.
 void loadMoods();
-/// None for a name that is no mood. "default" is none: it hands the face back to what the egg needs.
+/// None for an unknown name. "default" is none: it hands the face back to what the egg needs.
 const eggMood* findMood(std::string_view name);
 const std::vector<std::string>& moodlist();
 

@@ -196,7 +196,7 @@ struct HouseTables {
   }
 };
 const HouseTables& HouseData();
-/// The row of a type; the standard one for a type that there is not.
+/// The row of a type; the standard one for an unknown type.
 const HouseType& houseType(const std::string& name);
 
 using houseState = std::optional<HouseState> HouseType::*;

@@ -20,10 +20,10 @@ class modelBase : public stage::life {
   bool noSave = false;  // never written: what belongs to another player, or to nobody any more
   bool reset = false;   // the file was damaged; this record was made in its place
 
-  /// Writes the record when it has changed, or in any case, in one step with all else that has changed; inside a
+  /// Writes the record if it has changed, or always with `force`, in one step with all else that has changed; inside a
   /// booking, when that ends. False when that failed: the last save is still there, and the next one tries again.
   bool save(bool force = false);
-  /// For the bookkeeper: the record, if it is to be written, and the word that it was.
+  /// For the bookkeeper: `unsaved` gives the record if it has to be written, `saved` notes that it was.
   std::optional<json> unsaved();
   void saved(json record) { written = std::move(record); }
   enum class found { good, missing, damaged, foreign };  // foreign: a later version's, or can't be opened

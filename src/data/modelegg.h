@@ -57,7 +57,7 @@ class modelEgg : public savedModel<modelEgg> {
     int slot = 1;
     bool noSave = false;
   };
-  /// Throws std::runtime_error for an egg type that there is not.
+  /// Throws std::runtime_error for an unknown egg type.
   explicit modelEgg(const Args& a);
 
   std::string name = "Mr. Doe";
@@ -88,7 +88,7 @@ class modelEgg : public savedModel<modelEgg> {
   statState& at(eggstat s) { return stats.at(static_cast<std::size_t>(s)); }
   const statState& at(eggstat s) const { return stats.at(static_cast<std::size_t>(s)); }
   const StatSpec& spec(eggstat s) const;
-  /// With what waits to be settled. Cleanliness is asked by its zones.
+  /// The value, including changes that wait to be settled. For cleanliness ask for one of its zones.
   double stat(eggstat s) const;
   double distToSweet(eggstat s) const;
   bool isSweetByName(eggstat s) const;
@@ -127,12 +127,12 @@ class modelEgg : public savedModel<modelEgg> {
   void sleep();
   void die();
 
-  /// Under the stat engine's care, while a screen shows the egg.
+  /// Puts the egg under the stat engine's care while a screen shows it.
   void watch();
   void unwatch();
   /// Tells the badges how it is, now and every 15 seconds until `unwatch`.
   void dispatchUpdateEvent();
-  /// A line in the log when the clock stands before the last save.
+  /// Logs a line when the clock stands before the last save.
   void checkTimeline() const;
   bool watched() const { return pulsing.running(); }
   void lock();

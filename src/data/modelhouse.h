@@ -94,11 +94,11 @@ class modelHouse : public savedModel<modelHouse> {
 
   struct payment {
     std::int64_t coins = 0;
-    int basketId = 0;  // whose egg earns it
+    int basketId = 0;  // the basket whose egg earns them
     bool noevent = false;
     std::string eventArgs;
   };
-  /// Pays in, with the house's factors, or out; what the house can't pay comes from the player's purse. Answers the
+  /// Pays in, with the house's factors, or out; what the house can't pay comes from the player's purse. Returns the
   /// new total.
   std::int64_t adjustCoins(const payment& p);
   std::int64_t setCoins(std::int64_t value);
@@ -112,7 +112,7 @@ class modelHouse : public savedModel<modelHouse> {
     std::optional<json> extra;
     bool skipvalidation = false;
   };
-  /// Sets what is given. Answers the record; none when the count is 0 or there is no such item.
+  /// Sets what is given. Returns the record; none when the count is 0 or there is no such item.
   std::shared_ptr<InventoryRecord> updateItem(const std::string& id, stack s);
   /// Adds to what the house has.
   std::shared_ptr<InventoryRecord> adjustItem(const std::string& id, stack s);

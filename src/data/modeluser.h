@@ -117,7 +117,7 @@ class modelUser : public savedModel<modelUser> {
   void endFirstPlay();
   void clearSess(const std::string& key);  // nothing in the game calls it
 
-  /// Never below 0. Answers the new total.
+  /// The purse never falls below 0. Returns the new total.
   std::int64_t adjustCoins(std::int64_t change, bool noevent = false);
   std::int64_t setCoins(std::int64_t value);
   void showCoins(double delay = 0);

@@ -26,13 +26,13 @@ struct savedRecord {
 /// The newest copy that can be read. When that is not the last one saved, the player is told. A name that is not valid
 /// is missing, whatever lies there.
 savedRecord readSave(const saveName& name);
-/// Of a record that should be there, and of which no copy is left.
+/// Tells the player of a record that should be there, and of which no copy is left.
 void tellLost(const saveName& name);
 bool writeSave(const saveName& name, const nlohmann::json& record);
 
 struct saveChange {
   saveName name;
-  nlohmann::json record;  // null: it goes
+  nlohmann::json record;  // null: the file is removed
 };
 struct saveFailure {
   std::error_code cause;  // what the system said; nothing when a record itself was at fault

@@ -5,7 +5,7 @@
 #include <vector>
 #include "data/eggbody.h"
 
-/// With the moods, before the first egg is made. Throws a dataError for a table that does not fit.
+/// To be called with `loadMoods`, before the first egg is made. Throws a dataError for a table that does not fit.
 void loadStatTables();
 /// Tells the log which type's `iconid` is not its place in `lookupTypes`.
 void checkStatTables();

@@ -18,7 +18,7 @@ class adoptionactor : public qvSpriteBase {
   explicit adoptionactor(const Args& a);
   /// Once a frame: it blinks, shines, and the mood egg changes its colour.
   void update() override;
-  /// A mood of assets/data/moods.json, at once. Throws std::invalid_argument for a name that is none.
+  /// A mood of assets/data/moods.json, at once. Throws std::invalid_argument for an unknown name.
   void setMood(const std::string& name);
 
   const std::string eggtype;

@@ -13,5 +13,5 @@ void showBehavior(tumbkinactor& actor, std::function<void()> onEnd = {});
 
 /// The behaviour for a throw from 1 to 100; empty for a tier that has none.
 std::string chooseBehavior(const modelEgg& egg, int percent);
-/// Answers how many milliseconds the blinks take.
+/// Returns how many milliseconds the blinks take.
 double preBlink(int least, int most, tumbkinactor& actor);

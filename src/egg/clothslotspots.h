@@ -13,6 +13,6 @@ struct clothSlot {
   std::optional<stage::color> bgc;  // behind the item in the list of worn items
 };
 
-/// The first slot of an item decides. No slot, or one that there is not, is free, without limit and above all others.
+/// The first slot of an item decides. No slot, or an unknown one, is free, without limit and above all others.
 const clothSlot& getMSlot(int slot);
 inline const clothSlot& getMSlot(const std::vector<int>& slots) { return getMSlot(slots.empty() ? 0 : slots[0]); }

@@ -28,7 +28,7 @@ class Critter : public qvSpriteBase {
   std::shared_ptr<Critter> clone(const std::shared_ptr<group>& parent = {}) const;
 };
 
-/// Nothing for a kind that there is not. A figure that stands nowhere is ended by the one who asked for it.
+/// Nothing for an unknown kind. A figure that stands nowhere is ended by the one who asked for it.
 std::shared_ptr<Critter> getCritter(const std::shared_ptr<CritterRecord>& record, const place& at = {.loose = true});
 std::shared_ptr<Critter> getCritter(const std::string& kind, const place& at = {.loose = true});
 namespace critterdata {

@@ -12,7 +12,7 @@ namespace eggshell {
 inline constexpr double bodyScale = 0.9090909, maskScale = 2.259259259259259;
 inline constexpr double width = 410 * bodyScale, height = 500 * bodyScale;
 
-/// Throws std::runtime_error for a type that there is not.
+/// Throws std::runtime_error for an unknown type.
 const eggBody& typeNamed(const std::string& eggtype);
 /// A position word in layer units: "w-30" lies left of the centre line by 30 percent of the body's width.
 double dim(const spot& where, double otherwise = 0);

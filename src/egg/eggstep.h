@@ -15,10 +15,10 @@ struct eggNews {
 /// Enters the changes that wait into the record.
 void settleEgg(WatchedEgg& egg, eggNews& news);
 
-/// Answers the coins that the step earned.
+/// Returns the coins that the step earned.
 int stepEgg(WatchedEgg& egg, double t, eggNews& news);
 
-/// Steps the egg through the time since its last save. Answers the coins that it earned meanwhile.
+/// Steps the egg through the time since its last save. Returns the coins that it earned meanwhile.
 int catchUp(WatchedEgg& egg, double now);
 
 /// Brings values that no life can have led to back into their range, and names them in the log.

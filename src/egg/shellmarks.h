@@ -12,9 +12,9 @@ class shellmarks {
 
   /// Shows the saved marks.
   void restore();
-  /// Looks at the zones whose value has changed, or at all. True when a mark came or went.
+  /// Looks at the zones whose value has changed, or with `force` at all. True when a mark came or went.
   bool update(bool force);
-  /// False when the zone had none.
+  /// Takes a zone's mark away. False when it had none.
   bool remove(int zone);
 
   std::shared_ptr<const DirtEntry> at(int zone) const { return zones.at(index(zone)).entry; }

@@ -5,7 +5,7 @@
 #include "egg/watchedegg.h"
 #include "stage/life.h"
 
-/// For the held egg with this id.
+/// Post one of these to have the egg with this id hatch, or be ready to. The engine must hold it.
 struct forcehatch {
   std::string id;
 };
@@ -32,7 +32,7 @@ class statengine : public stage::life, public eggKeeper {
   void adjustPoints(const modelEgg& egg, eggstat stat, double delta, bool clampAtZero = false) override;
   void dropPoints(const modelEgg& egg, eggstat stat) override;
 
-  /// Opens the hatching ceremony of an egg. The floor that has it fills this in.
+  /// Opens the hatching ceremony of an egg; a higher floor sets it.
   std::function<void(const std::shared_ptr<modelEgg>& egg)> hatch;
 
  protected:

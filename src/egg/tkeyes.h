@@ -21,11 +21,11 @@ class tkeyes : public stage::group {
 
   void gotoState(eyestate left, eyestate right);
   void gotoState(eyestate both) { gotoState(both, both); }
-  /// The expression for this value of a meter; nothing when it is the value that they got last.
+  /// Shows the expression for this value of a meter. Without `force`, the same value as last time does nothing.
   void gotoEyes(double value, bool force, eggstat meter);
   /// Moves both away from where they rest.
   void look(stage::point offset);
-  /// Shows what the others show between their blinks.
+  /// Takes over what the other eyes show between their blinks.
   void takeOver(const tkeyes& other);
   void update();
 

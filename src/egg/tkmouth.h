@@ -20,7 +20,7 @@ class tkmouth : public stage::group {
   const double dy;  // the opening lies this far below the part's own y
 
   void gotoState(mouthstate shape);
-  /// The shape for this value of a meter; nothing when it is the value that it got last.
+  /// Shows the shape for this value of a meter. Without `force`, the same value as last time does nothing.
   void gotoMouth(double value, bool force, eggstat meter);
 
  private:

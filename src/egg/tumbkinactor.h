@@ -44,7 +44,7 @@ class tumbkinactor : public qvSpriteBase {
   const std::string eggtype;
   const eggBody& bodydata;
   const bool shiny;       // has a gloss, and reads the device's tilt for it
-  bool modified = false;  // its clothes or marks have changed; who tells the community clears this
+  bool modified = false;  // its clothes or marks have changed, and the community hasn't been told yet
   bool inbasket = false;
   void setInBasket(bool in) { inbasket = in; }
 
@@ -62,7 +62,7 @@ class tumbkinactor : public qvSpriteBase {
 
   /// Another picture of art/eggmain/body/; without a name the type's own.
   void setBody(const std::string& name = {});
-  /// A black copy of the body lies over it. Nothing in the game calls these two.
+  /// Lays a black copy of the body over it. Nothing in the game calls these two.
   void setDark(double alpha = 1);
   void clearDark();
   /// Gives it a shadow if it has none.
@@ -84,7 +84,7 @@ class tumbkinactor : public qvSpriteBase {
   tumbkinactor& setMood(const std::string& name, double delay = 0, bool rememberOld = false, bool forceDefault = false);
   const std::string& getMood() const { return cmood; }
   void updateFace(bool force = false);
-  /// Whether news of its egg make it look at its needs at once.
+  /// Whether the face follows news of its egg at once.
   bool hearsEggStatus = true;
   /// The eyes turn to a content point.
   void eyeFollow(point to);
@@ -100,7 +100,7 @@ class tumbkinactor : public qvSpriteBase {
 
   /// Leans to an angle and stays there; a delay queues it, as with moods.
   tumbkinactor& setPose(double angle, double delay = 0);
-  /// Towards the inventory, or the other way.
+  /// Leans towards the inventory, or the other way.
   void poseInv(bool lean = false) { setPose(lean ? -40 : 40); }
   void poseNormal() { setPose(0); }
   /// A push, below 0 to the left.

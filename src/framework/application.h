@@ -57,8 +57,8 @@ class qvApplicationBase : public qvSpriteBase {
   void begin(double delay = 1);
   void startEntry();
 
-  /// To a view by its name, "NEXT" splash or "PREV"ious view. One navigation runs at a time: what is asked for
-  /// meanwhile, by whomever, goes on after it.
+  /// Opens a view by its name, the "NEXT" splash or the "PREV"ious view. One navigation runs at a time: any that is
+  /// asked for meanwhile comes after it.
   void gotoView(const std::string& view, const viewArgs& args = {}, const transitionMaker& transition = {},
                 bool noHistory = false);
   bool changingView() const { return navigating || transition; }
@@ -81,11 +81,11 @@ class qvApplicationBase : public qvSpriteBase {
 
  protected:
   // What a game adds to a navigation, in the order of the calls.
-  /// Where the wish leads when its turn has come; "" = nowhere.
+  /// Says which view a wish leads to, at the moment when it is opened; "" = none.
   virtual std::string destination(const std::string& wish) { return wish; }
   virtual void onLeaving(bool /*back*/) {}
   virtual void onOpened() {}
-  /// In place of the two: there is no such view, or none to go back to.
+  /// Called instead of the two above when there is no such view, or none to go back to.
   virtual void onNoWay() {}
 
   virtual void startApp() {}

@@ -40,7 +40,7 @@ class qvCoverFlow : public qvDragArea {
 
   /// `placed`: it stands in its group already.
   void addItem(const std::shared_ptr<qvSpriteBase>& item, bool placed = false);
-  /// Until then nothing moves by itself, and items are neither shown nor hidden.
+  /// To be called when all items are there. Until then nothing moves by itself, and no item is shown or hidden.
   void loadingComplete();
   void update() override;
   /// Lays all items out.

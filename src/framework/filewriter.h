@@ -32,7 +32,7 @@ class qvFileWriter {
   int terrc = 0;
 
  protected:
-  /// Between the record's text and the file's bytes. `encrypt` answers nothing when the bytes would not open again,
+  /// Between the record's text and the file's bytes. `encrypt` returns nothing when the bytes would not open again,
   /// `decrypt` when they don't; it then sets `errc`.
   virtual std::optional<std::string> encrypt(const std::string& text) { return text; }
   virtual std::optional<std::string> decrypt(const std::string& bytes) { return bytes; }

@@ -29,7 +29,7 @@ class viewHistory {
 
   /// A view that is there already keeps the arguments of its first visit.
   void enter(const historyEntry& e);
-  /// Forgets the newest entry and answers the one below it; nothing, and no change, when there is none.
+  /// Forgets the newest entry and returns the one below it; nothing, and no change, when there is none.
   std::optional<historyEntry> goBack();
 
   /// The oldest first.

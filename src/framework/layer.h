@@ -29,13 +29,13 @@ class qv2DLayer : public qvSpriteBase {
   std::shared_ptr<qvParticleEmitterBase> emit(emitterArgs a);
   /// Particles are drawn in this group, in front of what covers the layer; with none, among the members again.
   void flyIn(const std::shared_ptr<group>& sky);
-  /// Ends all emitters and settles what still flies: it is hidden, and who waits for it is told.
+  /// Ends all emitters. Particles that still fly are hidden, and their `fn` is called.
   void completeAllEmitters(bool atOnce = false);
 
-  // Who stands near a place. Nothing in the game asks.
+  // Finds the members near a place. Nothing in the game calls these.
   using filter = std::function<bool(const qvSpriteBase&)>;
   std::vector<std::shared_ptr<qvSpriteBase>> getByXYDist(point at, double distance, const filter& f = {}) const;
-  /// What touches the square that reaches `half` to each side; of each such member with this chance.
+  /// Members that touch the square which reaches `half` to each side; each is found only with this chance.
   std::vector<std::shared_ptr<qvSpriteBase>> getAllInArea(point at, double half, double chance = 1,
                                                           const filter& f = {}) const;
 

@@ -15,7 +15,7 @@ class qvLocalizer {
 
   std::string text(const std::string& token) const;
   std::string number(const std::string& digits) const;
-  /// A path is its own answer; "" when there is no such picture.
+  /// The picture of a token. A path is returned as it is; "" when there is no such picture.
   std::string graphic(const std::string& id) const;
   bool has(const std::string& token) const { return db.contains(token); }
 

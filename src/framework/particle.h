@@ -44,7 +44,7 @@ class qvParticleBase : public qvSpriteBase {
 
   double gx, gy, gz;
   double mass = 1;
-  double rot = 0, rotRate = 1;  // degrees per second; what is left of them after each frame
+  double rot = 0, rotRate = 1;  // degrees per second; the share of them that is left after each frame
   double alphaRate = 0;         // per frame
   bool alphaDie = true, onground = false;
   double timek;
@@ -55,7 +55,7 @@ class qvParticleBase : public qvSpriteBase {
   /// Acts during the next frame. Nothing in the game uses it.
   void applyForceV(const vector3& force);
   virtual void die() { dead = true; }
-  /// Tells the one who waits for this particle, unless it has been told.
+  /// Calls `pargs.fn`, unless it has been called.
   void complete(bool touched = false, bool atOnce = false);
 };
 

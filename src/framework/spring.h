@@ -9,7 +9,7 @@ struct qvSpring {
   bool autoSnap = true;            // stands still on the target once it hardly moves
   double autoSnapV = .01;
   std::function<void(double)> target;  // gets the value after each step
-  double vx = 0, fx = 0;               // who adds to the force pushes it
+  double vx = 0, fx = 0;               // speed and force: adding to `fx` pushes the value
   bool done = false;
 
   void update();

@@ -1,4 +1,4 @@
-// Two switches on which other classes stand, with a hook for each change. An operation answers whether it has changed
+// Two switches on which other classes stand, with a hook for each change. An operation returns whether it has changed
 // anything.
 #pragma once
 #include <utility>

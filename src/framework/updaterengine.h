@@ -17,7 +17,7 @@ class qvUpdaterEngine : public qvMIXEnableDisable {
     inside.push_back(member);
     return true;
   }
-  /// The newest first. Who comes meanwhile waits for the next time.
+  /// Updates the newest member first. One that is added meanwhile waits for the next call.
   void update() {
     if (!enabled()) return;
     updateAll();

@@ -11,7 +11,7 @@ struct Application::workings {
   std::filesystem::path cloud;
   std::shared_ptr<eggload> load;
   stage::timer lifting;                              // of the overlay, after a while
-  std::vector<std::function<void()>> whenUncovered;  // they wait also through a cover that comes in between
+  std::vector<std::function<void()>> whenUncovered;  // if the screen is covered again, they go on waiting
   std::shared_ptr<stage::life> seasons;
   bool sharing = false;  // a share waits for its answer
   bool askedEggLaunch = false;

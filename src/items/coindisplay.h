@@ -58,14 +58,14 @@ class coinDisplay : public qvSpriteBase {
   /// Follows this house only. Without `coins` its next update is shown without ado.
   coinDisplay& enableHouse(const std::shared_ptr<modelHouse>& house, std::optional<std::int64_t> coins = {});
   coinDisplay& disableHouse();
-  /// Of the given house, else the followed one, else the session's. `hides`: by itself after a while, or not.
+  /// Shows the given house's coins, else the followed one's, else the session's. `hides`: goes by itself after a while.
   coinDisplay& showHouse(const std::shared_ptr<modelHouse>& house = {}, std::optional<bool> hides = {});
   coinDisplay& showBank(std::optional<bool> hides = {});
   coinDisplay& hideHouse();
   coinDisplay& hideBank();
   coinDisplay& setHouseHide(bool hides);
   coinDisplay& setBankHide(bool hides);
-  /// Both at once; `then` is called a moment later.
+  /// Hides both counters; `then` is called a moment later.
   coinDisplay& hide(std::function<void()> then = {});
 
   /// Keeps a button in the upper right corner out from under the counters. `steady`: it leaves the place of the first

@@ -24,7 +24,7 @@ class dbmanager {
   std::shared_ptr<const ItemDef> getById(const std::string& id, const std::string& table = {}) const;
   /// The item with what the player's house holds of it.
   std::shared_ptr<ItemBase> getItem(const std::string& id) const;
-  /// Every row on offer whose type shares a bit with this one.
+  /// Every row on offer whose type shares a bit with `mask`.
   itemRowList getByType(unsigned mask) const;
   /// The rows of what a house holds, in its order. Without those that `getById` does not find. Nothing in the
   /// game calls it.

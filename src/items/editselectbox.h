@@ -7,7 +7,7 @@ class qvImageButton;
 class tumbkinactor;
 struct PlacedItem;
 
-/// On its group: a finger has begun to move or turn the item, or has let go.
+/// Posted on the editor's group: a finger has begun to move or turn the item, or has let go.
 struct editboxevent {
   enum class types { focused, done };
   using enum types;

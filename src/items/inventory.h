@@ -49,10 +49,10 @@ class inventory : public itemlist {
   std::map<std::string, items> data;  // items by their type
   /// Keeps them, and lists the food. Nothing in the game calls it.
   void setData(const std::map<std::string, items>& given);
-  /// Whatever item it is. Left out of the list, its tile is found by its id, and stands where the caller puts it.
+  /// Adds a tile for any item. If it is `leftOut` of the list, the caller places it, and it is found only by its id.
   std::shared_ptr<invitem> addItem(const std::shared_ptr<ItemBase>& item, bool leftOut = false);
   void remItem(std::shared_ptr<invitem> tile);  // nothing in the game calls it
-  /// The anchor stays at its height on the screen.
+  /// Lays the tiles out anew; the anchor stays at its height on the screen.
   void layout(const std::shared_ptr<invitem>& anchor = {});
   void openInfo(const std::shared_ptr<invitem>& tile) override;
   /// Does what an item's popup asks for. Nothing in the game calls it.

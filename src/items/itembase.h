@@ -21,12 +21,12 @@ class ItemBase {
   bool owns() const { return getCount() > 0; }
   int getCount() const;
   int getUse() const;
-  /// Never; `def->new_` tells whether the item is new. Nothing in the game calls it.
+  /// Always false; `def->new_` tells whether the item is new. Nothing in the game calls it.
   static constexpr bool isNew() { return false; }
   /// What the house holds is always in the lists, everything else while it is sold.
   bool isListed() const;
 
-  /// Adds pieces, or takes them away; the last one takes the record along.
+  /// Adds pieces, or takes them away. With the last one the house's record goes.
   void adjustCount(int delta);
   void incCount() { adjustCount(1); }
   void decCount() { adjustCount(-1); }

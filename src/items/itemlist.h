@@ -16,7 +16,7 @@ struct drag {
   bool started = false, ended = false;
   std::shared_ptr<invitem> bitem;  // the tile that it was lifted from, while that is in the list
 };
-/// Just before the drag that has `ended`.
+/// The item was let go: posted just before the `drag` that has `ended`.
 struct dropped {
   std::shared_ptr<invitem> item;
   std::optional<touch> ev;
@@ -58,12 +58,12 @@ class itemlist : public qvSpriteBase {
   std::vector<std::shared_ptr<invitem>> unlisted;  // found by their ids, but not laid out
   std::shared_ptr<invitem> addTile(invitem::Args a, bool listed = true);
   void clearTiles();
-  /// What the house holds first, then sheet by sheet.
+  /// Puts what the house holds first, then goes sheet by sheet.
   void sortTiles();
   /// Where the tiles belong, in rows between these two edges.
   std::vector<point> grid(double left, double right) const;
   static items stockOf(const std::string& type);
-  /// Back to where the player was in this tab.
+  /// Scrolls back to where the player was in this tab.
   void resume();
   bool showsInfo() const;
   virtual void bought(const std::shared_ptr<invitem>& tile) = 0;
@@ -77,11 +77,11 @@ class itemlist : public qvSpriteBase {
   std::optional<hold> held;
   virtual void feel(const touch& t);
   virtual bool mayLift(const invitem& tile) const;
-  /// On every frame while a tile that may be lifted is held.
+  /// Called on every frame while a tile that may be lifted is held.
   virtual void holding(double ms);
   /// The finger has strayed or scrolls.
   virtual void onStray() {}
-  /// Whether the carried item is outside, where the owner hears of it.
+  /// Whether the carried item has left the list: only then does the owner hear of it.
   virtual bool carriedOut(point) { return true; }
   void letGo();
 

@@ -6,7 +6,7 @@ class tumbkinactor;
 
 namespace placement {
 
-/// From where it was when the touch began, as far as the finger goes while that is on the body.
+/// Moves the item from where it stood by the finger's way since the touch began, but not off the body.
 void follow(PlacedItem& item, stage::point from, const stage::touch& t, const tumbkinactor& actor);
 void keepRotation(PlacedItem& item);
 void keepScale(PlacedItem& item);

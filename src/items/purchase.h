@@ -12,7 +12,7 @@ bool canAfford(std::int64_t price);
 
 struct purchase {
   std::int64_t price = 0;
-  std::string name;  // by which it is reported
+  std::string name;  // under which it is reported
   int count = 1;
   std::function<void()> bring;     // makes what is bought the player's
   std::function<void()> takeBack;  // when the step can't be saved; without it the purchase holds all the same

@@ -7,7 +7,7 @@
 struct selectTile {
   std::shared_ptr<invitem> item;
 };
-/// It has just been bought.
+/// The item has just been bought.
 struct newitem {
   std::shared_ptr<ItemBase> item;
 };
@@ -35,7 +35,7 @@ class wardrobeInventory : public itemlist {
   void selectIdx(int index);
   void setItems(const items& all, bool keepOrder = false, bool removable = false);
   void layout();
-  /// Both leave it without tabs and tiles.
+  /// Both change the list's size, and leave it without tabs and tiles.
   void smaller() { reshape(true); }
   void larger() { reshape(false); }
 

@@ -25,7 +25,7 @@ class dialogResults : public dialogBase {
   void stopAnim();
 
  protected:
-  /// Who derives builds the background, then `rui` and the hidden keys with `createResults`, and places the keys.
+  /// A derived dialog builds the background, then `rui` and the hidden keys with `createResults`, and places the keys.
   explicit dialogResults(const Args& a);
   void createResults();
   /// It goes back to where it stood when the dialog closes.

@@ -40,8 +40,8 @@ class minigameRoom : public roomBase {
   void then(double ms, std::function<void()> step);
   timer timedEvent;
 
-  /// What a key of the results means. False, and the way to the nursery is taken, unless the player wants another game
-  /// and the egg is fit for it.
+  /// Acts on a key of the results. True when the player wants another game and the egg is fit for it; if not, the
+  /// nursery opens.
   bool playsAgain(const std::string& key);
   void leave();
 

@@ -9,5 +9,5 @@ class modelHouse;
 /// whether it shall be the new home.
 void gotoHouse(const std::shared_ptr<modelHouse>& house, const std::string& view);
 
-/// To the community. A visit to another player ends here.
+/// Takes the player to the community. A visit to another player ends here.
 void takeTrain();

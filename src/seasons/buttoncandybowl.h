@@ -29,6 +29,6 @@ class ButtonCandyBowl : public holidayButton {
   bool disableClicks = false;
 };
 
-/// Draws a treat and puts it into the player's home. Answers the item, or "none".
+/// Draws a treat and puts it into the player's home. Returns the item, or "none".
 std::string giftItem();
 void openGiftDialog(const std::string& item);

@@ -9,7 +9,7 @@ class DancingEggOverlay : public qvSpriteBase {
   using Args = spriteArgs;
   explicit DancingEggOverlay(const Args& a);
 
-  /// They stay up until every `raise` has had its `lower`.
+  /// The eggs stay up until `lower` was called as often as `raise`.
   void raise();
   void lower();
 

@@ -15,6 +15,6 @@ class dialogValentine : public dialogBase {
   explicit dialogValentine(const Args& a);
 
  private:
-  /// Answers its box.
+  /// Returns its box.
   box addParagraph(const std::string& text, alignment side, double y, double anchorY = 0);
 };

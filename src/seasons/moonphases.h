@@ -12,7 +12,7 @@ struct window {
 };
 /// The full moon that shines at this time.
 std::optional<window> getFullMoonStart(std::int64_t time);
-/// At or before the time; before the calendar, the time itself.
+/// When the last full moon up to this time began; before the calendar's first one, the time itself.
 std::int64_t getLastFullMoonStart(std::int64_t time);
 std::int64_t getNextFullMoonStart(std::int64_t time);
 /// "full", then "last", "new" and "first" in equal parts.

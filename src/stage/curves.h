@@ -4,6 +4,6 @@
 #include "stage/ease.h"
 
 namespace stage::ease {
-/// Empty for a name that there is not.
+/// Empty for an unknown name.
 easing named(const std::string& curve);
 }  // namespace stage::ease

@@ -57,7 +57,7 @@ class moveList {
   moveHandle add(const lifespan& owner, node& n, moveArgs a);
   moveHandle add(const lifespan& owner, tweenArgs a);
   void cancel(const node& of);
-  /// Also those of everything inside `of`, but for the moves with the tag `except`.
+  /// Cancels also the moves of everything inside `of`, but for those with the tag `except`.
   void cancelInside(const node& of, const std::string& except = {});
   void cancel(const std::string& tag);
   void step(double now);

@@ -78,7 +78,7 @@ class node : public life {
     if (ownEvents) ownEvents->post(std::forward<E>(e));
   }
 
-  /// Answers true when the touch is taken. It is heard for as long as the object lasts, or as `owner` does.
+  /// `f` returns true when it takes the touch. It is called for as long as the object lasts, or as `owner` does.
   listener onTouch(std::function<bool(touch&)> f) { return onTouch(lasting(), std::move(f)); }
   listener onTouch(const lifespan& owner, std::function<bool(touch&)> f);
   bool hearsTouches() const;
@@ -95,7 +95,7 @@ class node : public life {
  protected:
   void onDestroy() override;
   matrix toStage() const;
-  /// To be said while the object is built.
+  /// To be called while the object is built.
   void standAbove(int storey) { level = storey; }
 
  private:

@@ -21,7 +21,7 @@ struct notice {
 /// Reads the list and from now on shows what is due, also while the game is suspended. Called once the stage is open.
 void start();
 
-/// To be shown `seconds` from now; answers its id.
+/// Has the notice shown `seconds` from now; returns its id.
 int schedule(double seconds, notice n);
 void cancel(int id);
 void cancelAll();

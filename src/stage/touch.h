@@ -1,5 +1,5 @@
 // Touches. Every phase is tested anew against what lies under the finger, front to back and up through the groups,
-// until a handler answers true. Only an object with the focus gets all later phases of its touch.
+// until a handler returns true. Only an object with the focus gets all later phases of its touch.
 //
 // Whoever took the finger keeps it, and all who share a place ask who owns it:
 //   gate->onTouch([](touch& t) {           // has the touches that begin on it, wherever they go; others pass
@@ -11,7 +11,7 @@
 //     if (!t.mine()) return false;
 //     …
 //   });
-// The finger is free again when it is lifted or its owner ends. Only what means to block, as a scrim does, answers true
+// The finger is free again when it is lifted or its owner ends. Only what means to block, as a scrim does, returns true
 // to a touch that is not its own.
 #pragma once
 #include <memory>
@@ -35,9 +35,9 @@ struct touch {
 
   /// Whether the object whose listener runs owns this finger.
   bool mine() const;
-  /// Makes that object the owner, unless another one is; nobody behind it hears this phase. Answers `mine()`.
+  /// Makes that object the owner, unless another one is; nobody behind it hears this phase. Returns `mine()`.
   bool take() const;
-  /// Takes a touch that begins now. Answers `mine()`.
+  /// Takes a touch that begins now. Returns `mine()`.
   bool keep() const { return phase == began ? take() : mine(); }
 };
 
@@ -45,7 +45,7 @@ struct touch {
 class touchFollower {
  public:
   virtual ~touchFollower() = default;
-  /// Answers true to have the touch from now on: who had it before is told that it was cancelled.
+  /// Returns true to have the touch from now on: who had it before is told that it was cancelled.
   virtual bool follow(const touch& t) = 0;
 };
 

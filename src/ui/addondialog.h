@@ -4,9 +4,9 @@
 
 class addonDialog {
  public:
-  /// While dialogs are off, opening one queues it.
+  /// While dialogs are switched off (`enableDialogs`), opening one queues it.
   std::shared_ptr<dialogBase> openDialog(const dialogArgs& a);
-  /// For who can't include it: one that has entered itself (dialogEntry). `args` are its own `Args`, or {}.
+  /// By its name, for callers that can't include it; it has entered itself (dialogEntry). `args`: its `Args`, or {}.
   std::shared_ptr<dialogBase> openDialog(const std::string& name, const std::any& args);
   std::shared_ptr<dialogBase> openDialog(const std::shared_ptr<dialogBase>& built);
   template <class T>
@@ -21,7 +21,7 @@ class addonDialog {
   std::shared_ptr<dialogBase> queueDialog(const std::string& name, const std::any& args);
   std::shared_ptr<dialogBase> queueDialog(const std::shared_ptr<dialogBase>& built);
 
-  /// The newest one without an id. With `noAdvance` the queue stays where it is.
+  /// Closes the newest one when no id is given. With `noAdvance` the queue stays where it is.
   void closeDialog(std::optional<int> id = {}, bool noAdvance = false);
   void closeAllDialogs(std::optional<int> keepId = {});
   /// Ends the open ones and those that wait, without a sound or an answer.

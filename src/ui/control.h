@@ -18,7 +18,7 @@ class control : public group {
 
   bool isEnabled() const { return on; }
   virtual void setEnabled(bool enabled);
-  /// Answers nothing for a while, and looks as before.
+  /// While it is held it ignores touches, but looks as before.
   void hold(bool held);
   enum class states { idle, over, off };  // under the finger, or pressed while the finger has left it
   states getState() const { return state; }
@@ -31,7 +31,7 @@ class control : public group {
   void setArea(double width, double height);
   virtual bool feel(touch& t);
   virtual void released(touch& t) { handlers.onRelease(t); }
-  /// Shows itself pressed or not, beyond what every control does.
+  /// What a control shows when it is pressed, beyond what all do.
   virtual void showPressed(bool) {}
   virtual void showEnabled();
 

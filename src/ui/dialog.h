@@ -29,7 +29,7 @@ struct dialogButton {
       : key(std::move(k)), img(std::move(picture)), scale(s) {}
 };
 
-/// Which button was pressed. Who wants to know only that takes a text.
+/// Which button was pressed. A callback that needs only the key can take a text instead.
 struct dialogPress {
   std::string key;
   dialogBase& dialog;
@@ -76,7 +76,7 @@ class dialogBase : public qvSpriteBase, public updater {
   /// Presses the button that stands for "no", or the only one. False when there is no button at all.
   bool answerBackKey();
   virtual bool opensSilently() const { return false; }
-  /// It comes on screen, now or when its turn has come.
+  /// Called when the dialog comes on screen, at once or when its turn has come.
   virtual void appear() {}
 
  protected:

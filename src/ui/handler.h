@@ -24,7 +24,7 @@ class handler {
   }
 
   explicit operator bool() const { return static_cast<bool>(call); }
-  /// False only when the function answers false.
+  /// False only when the function returns false.
   bool operator()(A... a) const { return !call || call(std::forward<A>(a)...); }
 
  private:

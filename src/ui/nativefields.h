@@ -2,7 +2,7 @@
 // loading overlay or the train covers the screen, all of them.
 #pragma once
 
-/// Something has come in front.
+/// To be called when something has come in front.
 void hideNativeFields();
-/// It has gone. Fields behind the next stay hidden.
+/// To be called when it has gone. Fields behind another popup or dialog stay hidden.
 void showNativeFields();

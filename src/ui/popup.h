@@ -110,13 +110,13 @@ std::shared_ptr<popup> openPopup(const popupLayout& (&layout)(), const popupArgs
 
 /// The popup on screen, also while it fades out.
 std::shared_ptr<popup> getActivePopup();
-/// The opacity of something of which a strip in front would leave an edge: it fades while the strip stands.
+/// The opacity for an object that would stick out from behind a strip: it fades while the strip stands.
 double besideStrips(const node& n);
 /// While popups are held back, new ones wait; the one on screen stays.
 void enablePopups(bool on);
 /// Closes all questions unanswered, also those that wait.
 void withdrawQuestions();
-/// For whatever has just covered the screen: it takes the fingers off what lies behind, and buries no popup.
+/// To be called by whatever has just covered the screen: cancels the fingers behind it, and keeps popups in front.
 void comeInFront();
 /// The popup in which an object stands.
 popup* popupOf(const node& n);

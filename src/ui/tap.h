@@ -4,7 +4,7 @@
 #include "stage/node.h"
 #include "stage/touch.h"
 
-/// When a touch that began on the picture ends on it.
+/// Calls `then` when a touch that began on the picture ends on it.
 inline void whenTapped(stage::node& picture, std::function<void()> then) {
   picture.onTouch([then = std::move(then)](stage::touch& t) {
     if (!t.keep()) return false;

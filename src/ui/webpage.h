@@ -2,5 +2,5 @@
 #pragma once
 #include <string>
 
-/// Opens it in the browser. When there is no such page, or no browser, a popup says so and the answer is false.
+/// Opens it in the browser. When there is no such page, or no browser, a popup says so and the result is false.
 bool openWebPage(const std::string& address);

@@ -6,21 +6,21 @@ struct activitiesTuning {
   double microGameLoggingDelay = 0;  // seconds between two reports of feeding or tickling at least
   double eatOpenMouthTime = 0;       // ms that the mouth stays open
   double eatDizzyDuration = 0;       // ms
-  double foodhitdirty = 0;           // cleanliness of food that lands on the shell
+  double foodhitdirty = 0;           // added to cleanliness when food lands on the shell
 
   // Washing, reading.
-  double scrubImpulse = 0;    // push of one stroke
-  double scrubMinDist = 0;    // its length
-  int usageMin = 0;           // more strokes than these cost a use
+  double scrubImpulse = 0;    // push of one scrubbing stroke
+  double scrubMinDist = 0;    // points that count as one stroke
+  int usageMin = 0;           // a drag with more strokes than this costs a use
   double readingTimeout = 0;  // ms without a touch until the book closes
   int readingMinPages = 0;    // of a book that does not say how many it has
   int readingMaxPages = 0;
 
   // Tickling. An egg type may have values of its own for the first nine.
-  double tickleAnnoyAt = 0;          // share of the meter above which it is too much
+  double tickleAnnoyAt = 0;          // share of the meter above which annoyance grows, by 1 a frame
   double tickleMax = 0;              // points of the meter
-  double tickleAnnoyMax = 0;         // frames of too much
-  double tickleAnnoyCooldown = 0;    // ms until one of them is forgiven
+  double tickleAnnoyMax = 0;         // the most annoyance
+  double tickleAnnoyCooldown = 0;    // ms until annoyance falls by 1
   double tickleMoodCooldown = 0;     // ms between two faces
   double tickleTickleCooldown = 0;   // ms between two falls of the meter
   double tickleLaughRewardTick = 0;  // frames of laughing for a reward
@@ -44,7 +44,7 @@ struct activitiesTuning {
   double sleepDreamFade = 0;
   double SLEEPMG_FULL_REST_OFFSET_START = 0;  // it dreams only when more energy than this is missing
   double SLEEPMG_ZOOM_TIME = 0;               // ms of the way into the dream
-  double SLEEPMG_REMINDER_TIME = 0;           // ms until a finger points at it
+  double SLEEPMG_REMINDER_TIME = 0;           // ms until a finger points at the dream
   stage::color SLEEPMG_BG_NORMAL_COLOR_1;     // a dream's sky, above and below
   stage::color SLEEPMG_BG_NORMAL_COLOR_2;
   stage::color SLEEPMG_BG_ATHLETIC_COLOR_1;

@@ -16,7 +16,7 @@ struct careTuning {
   double navDoubleTapDist = 0;    // points between them at most
   double navGoAwayTime = 0;       // ms until an open menu closes itself
   double navShowTime = 0;         // ms until the hatch meter is back after the menu was moved
-  double navStartIconDist = 0;    // less the padding: the menu's radius
+  double navStartIconDist = 0;    // the menu's radius and its padding together
   double navIconPadding = 0;
   double navBGAlpha = 0;           // of the dark behind it
   double HEARTCOUNT_SCALE_L1 = 0;  // of the heart button: below 10 hearts, 100, 1000, a million, and beyond

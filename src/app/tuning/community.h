@@ -48,7 +48,7 @@ struct communityTuning {
   int maxFoundUsersCount = 0;  // of one page of a search
   int INVITATION_EXPIRY_SECONDS = 0;
   int REFERRAL_INVITED_REWARD = 0;     // coins for a new player who was invited
-  int RANDOM_EGG_SCORE_ENCHANTED = 0;  // a random visit opens on the egg with the highest score
+  int RANDOM_EGG_SCORE_ENCHANTED = 0;  // points of a castle's egg; a random visit opens on the egg with the most
   int RANDOM_EGG_SCORE_PURCHASED = 0;
   int RANDOM_EGG_SCORE_PER_PROP = 0;
   int TOP_EGG_LIST_NUM_WARDROBE_ROWS = 0;  // rows out of sight, above and below together, whose eggs are dressed
@@ -65,9 +65,9 @@ struct communityTuning {
   std::vector<visitingGiftCoins> visitingGiftCoinWeights;
   std::vector<visitingGiftItem> visitingGiftItems;
   std::map<std::string, std::string> visitingGiftIcons;
-  double visitingGiftTickleThreshold = 0;  // of mood
+  double visitingGiftTickleThreshold = 0;  // mood that tickling must give before the gift comes
   double visitingGiftAnimDuration = 0;     // ms
-  double tickleTicketRewardChance = 0;     // of a game at home, after the first ticket
+  double tickleTicketRewardChance = 0;     // that a tickling game at home earns a ticket, after the first
 
   template <class F>
   void fields(F& f) {

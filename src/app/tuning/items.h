@@ -19,7 +19,7 @@ struct itemsTuning {
   double invItemHPad = 0;
   double invItemVPad = 0;
   double invSelectDelayTime = 0;  // ms on a tile until the ring shows
-  double invSelectHoldTime = 0;   // and until it has shrunk away
+  double invSelectHoldTime = 0;   // ms until the ring has shrunk away, and the item is picked up
   double invSelectHoldRadius = 0;
   double invSelectMaxDist = 0;  // how far a holding finger may stray
   double itemCountFontSize = 0;

@@ -11,14 +11,14 @@ class dreamCloud : public stage::group {
  public:
   struct Args {
     std::string personality;
-    std::function<void()> onInside;  // the dream's sky covers the screen, and clears within half a second
+    std::function<void()> onInside;  // called when the dream's sky covers the screen; it clears within half a second
     stage::place at;
   };
   explicit dreamCloud(const Args& a);
 
-  /// A finger points at it.
+  /// Has a finger point at the cloud.
   void remind();
-  /// It fades, and ends.
+  /// Fades the cloud out and ends it.
   void vanish();
   bool zooming() const { return chosen; }
 

@@ -25,7 +25,7 @@ class mgSleep : public microBase {
   void wakeup(double delay = 0, bool dizzy = false);
   /// Seconds until its energy is ideal.
   double getSleepTime() const;
-  /// A line that fades, low on the screen. Nothing in the game calls it.
+  /// Shows a text low on the screen, which fades. Nothing in the game calls it.
   void hitText(const std::string& text);
 
   // While it sleeps; either may be missing.
@@ -51,10 +51,10 @@ class mgSleep : public microBase {
   const qvSpring before;  // the creature's spring as it was
   const std::shared_ptr<accel> tilt;
   struct grip {
-    double upright = 0;  // the finger's x at which it does not lean; a long stroke draws it along
+    double upright = 0;  // the finger's x at which the creature is upright; a long stroke moves it
     double angle = 0;
-    int side = 0;        // to which it has pulled a sleeper
-    bool wakes = false;  // the finger came when the creature slept already
+    int side = 0;        // to which the finger has pulled a sleeping creature
+    bool wakes = false;  // the creature slept already when the finger came down
   };
   std::optional<grip> hand;
   int side;                   // of the last swing: -1, 0 or 1

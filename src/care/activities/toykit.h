@@ -13,7 +13,7 @@ struct itemDrag;
 
 /// Holds a face against the egg's needs. What an earlier activity has left waiting is forgotten.
 void showFace(tumbkinactor& actor, const std::string& mood);
-/// Hands the face back to the needs, at once or after a while. That goes on when the activity has ended.
+/// Hands the face back to the needs, at once or after `ms`, even if the activity has ended by then.
 void faceBack(tumbkinactor& actor, double ms = 0);
 
 /// The creature wonders at an item on its way, and follows it with its eyes.

@@ -24,7 +24,7 @@ class devPanel : public qvSpriteBase {
   void addReading(eggstat stat, const std::string& title, point at);
   void addCheat(const std::string& title, point at, std::function<void()> act);
   void floatChange(const label& from, double change);
-  /// Of all needs, by the steps beside the sweet spot; and of health.
+  /// Sets all needs so many steps beside their sweet spots, and health to `hp`.
   void setAll(int stepsOff, double beyond, double hp);
   void addHearts();
 

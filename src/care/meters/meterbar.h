@@ -13,9 +13,9 @@ class meterBar : public meterBase {
   };
   explicit meterBar(const Args& a);
 
-  /// Once.
+  /// To be called once.
   void setEgg(const std::shared_ptr<modelEgg>& shown, eggstat stat);
-  /// Answers the value as far as the meter reaches.
+  /// Returns the value, cut to what the meter can show.
   double setValue(double value, bool snap);
   void update() override;
 

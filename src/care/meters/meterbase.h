@@ -19,7 +19,7 @@ class meterBase : public qvSpriteBase {
 
   /// `look` names the stat and the picture. The icons fly to `goal`.
   void sendAttributeIconEmitEvent(double delta, evtEggAttributeChange look, const std::shared_ptr<node>& goal);
-  /// `seen`: it flew there; else all icons were settled at once.
+  /// An icon has arrived. `seen` is false when all icons were settled at once and didn't fly there.
   virtual void iconLanded(double value, bool seen) = 0;
   void startGlow(const std::shared_ptr<node>& light);
 

@@ -14,7 +14,7 @@ class meterFan : public qvSpriteBase {
   };
   explicit meterFan(const Args& a);
 
-  /// Once. Cleanliness is shown by one of its zones.
+  /// To be called once. Cleanliness is shown by one of its zones.
   void setEgg(const std::shared_ptr<modelEgg>& shown, eggstat stat);
   void setValue(double value);
   void update() override;

@@ -14,21 +14,21 @@ class superNav : public qvSpriteBase {
  public:
   struct Args {
     std::function<void(const std::string& id)> fn;  // gets the chosen button
-    std::shared_ptr<node> touchbg;                  // whose touches open it; it never takes one
+    std::shared_ptr<node> touchbg;                  // touches on this open the menu, which never takes them
     bool fixed = false;                             // a copy to be looked at: once shown it stays, without a scrim
     place at;
   };
   explicit superNav(const Args& a);
 
-  /// It ends; an open menu leaves its picture behind, which folds away.
+  /// Ends the menu. If it is open, its picture stays behind and folds away.
   void retire();
 
   void addHatchMeter(const std::shared_ptr<meterHatch>& meter);
   void addInstaHatchButton(const std::shared_ptr<node>& button);
-  /// Where it fans out; without a place, in the middle of the room.
+  /// Sets where the menu fans out; without a place, in the middle of the room.
   void setOrigin(std::optional<point> at = {});
 
-  /// At its origin, or for once somewhere else.
+  /// Opens the menu at its origin, or this time at another place.
   void show(std::optional<point> at = {});
   void hide();
   /// Forgets a gesture that has begun, and closes an open menu.
@@ -72,6 +72,6 @@ class superNav : public qvSpriteBase {
   point origin;
   std::string ignoretag;
   std::optional<moment> resting, firstTap;
-  std::optional<double> openedTime;  // none: its buttons do not count
+  std::optional<double> openedTime;  // without it the buttons do nothing
   timer comingBack;
 };

@@ -22,10 +22,10 @@ class clothesEditor : public stage::life {
   struct Args {
     std::shared_ptr<modelEgg> egg;
     std::shared_ptr<tumbkinactor> actor;
-    std::shared_ptr<wardrobeInventory> inv;                         // small
+    std::shared_ptr<wardrobeInventory> inv;                         // in its small form
     std::shared_ptr<stage::node> scrim;                             // dark while something is selected
     std::string selected;                                           // the id of the item that is selected at first
-    std::function<void(const std::function<void()>& how)> changed;  // does it, if there is anything to do, and saves
+    std::function<void(const std::function<void()>& how)> changed;  // calls `how`, if there is one, and saves
     stage::place at;                                                // of the select box
   };
   explicit clothesEditor(const Args& a);
@@ -33,7 +33,7 @@ class clothesEditor : public stage::life {
   void update();
   void select(const std::shared_ptr<invitem>& tile);
   bool hasSelected() const { return selectedItm != nullptr; }
-  /// What they do now is no pinch.
+  /// The fingers that are down no longer count as a pinch.
   void forgetFingers();
 
  protected:
@@ -69,5 +69,5 @@ class clothesEditor : public stage::life {
   double pinchedFrom = 0;  // the fingers' distance
 };
 
-/// What the egg wore is the house's again.
+/// Gives an item that the egg wore back to the house.
 void putBack(modelEgg& egg, const std::shared_ptr<VisualEntry>& entry);

@@ -8,5 +8,5 @@ class ButtonPumpkinPail : public button {
   explicit ButtonPumpkinPail(const Args& a);
 };
 
-/// It takes an egg in a costume. Who has none is told so.
+/// Whether the player has an egg in a costume; if not, a popup says so.
 bool mayTrickOrTreat();

@@ -12,7 +12,7 @@ class dialogMailbox : public dialogBase {
  public:
   struct Args {
     std::string housename;
-    std::function<void()> onEmptied;  // all at once
+    std::function<void()> onEmptied;  // called when all gifts are taken out at once
   };
   explicit dialogMailbox(const Args& a);
 

@@ -14,7 +14,7 @@ struct MailboxGift {
   std::string house, item;  // the house's type, the item's id
   nlohmann::json event;     // as the community told it, and wants it back
 
-  /// The same for the same gift.
+  /// Tells gifts apart: the same gift always has the same key.
   std::string key() const;
   template <class F>
   void fields(F& f) {

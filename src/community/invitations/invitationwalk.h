@@ -18,7 +18,7 @@ class invitationWalk : public stage::life {
   void meet(const nlohmann::json& row);
   void choose(const std::string& address, std::vector<playerRow> candidates);
   void finish();
-  /// For the button of a message.
+  /// Makes what a message's button calls: it goes on to the next address.
   std::function<void()> goOn();
 
   const Args reply;

@@ -17,7 +17,7 @@ class InviteOverlay : public stage::group {
  private:
   void show(const acceptedInvite& guest);
   void show(const pendingInvite& invite);
-  /// Answers its left edge.
+  /// Returns its left edge.
   double addReward(int inviteNum);
   void onTap(std::function<void()> action);
 };

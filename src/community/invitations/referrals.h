@@ -11,29 +11,29 @@ struct pendingInvite {
 struct acceptedInvite {
   std::string username;
   int avatar = 0;
-  int inviteNum = 0;  // from 1; 0 for a further name behind the address before it
+  int inviteNum = 0;  // from 1; 0 for a further player with the same address
   std::string email;  // that was invited; older records don't have it
 };
 /// Both with the oldest first.
 std::vector<pendingInvite> pendingInvites();
 std::vector<acceptedInvite> acceptedInvites();
 int acceptedCount();
-/// So many fill the meter.
+/// How many accepted invitations fill the meter.
 int lastTierInvites();
 
-/// When a row of the community's answer was invited; 0 for an address that belongs to players.
+/// When the address in a row of the community's answer was invited; 0 when it already belongs to players.
 double inviteDateIn(const nlohmann::json& row);
 /// The players behind such an address.
 std::vector<acceptedInvite> playersBehind(const nlohmann::json& row);
 
-/// Keeps the rows that the request of this time has invited.
+/// Keeps the invitations that went out with the request sent at this time.
 void takeInviteReply(const nlohmann::json& rows, double sent);
 
 bool guestListIsDue();
 /// Books who has accepted, with the coins for each, and drops what has run out. True when somebody has accepted.
 bool takeGuestList(const nlohmann::json& rows);
 
-/// Seconds; 0 or less when it has run out.
+/// Seconds until an invitation runs out; 0 or less when it has.
 long long timeLeftOf(double inviteDate);
 /// "3 days"
 std::string getTimeRemainingText(long long seconds);

@@ -11,7 +11,7 @@ class RewardMeter : public stage::group {
  public:
   explicit RewardMeter(const Args& a);
 
-  /// Until then it stands still.
+  /// To be called when the screen has arrived: until then the meter stands still.
   void onTransitionInDone();
   bool isAnimating() const;
 
@@ -34,7 +34,7 @@ class RewardMeter : public stage::group {
   bool telling() const;
 
   stage::box inner;
-  std::vector<stage::point> marks;  // x invites are a fill y long
+  std::vector<stage::point> marks;  // at x accepted invitations the fill is y long
   std::shared_ptr<group> filling, spinners;
   std::vector<prize> prizes;
   std::weak_ptr<popup> rewardDialog;
@@ -45,7 +45,7 @@ class RewardMeter : public stage::group {
 /// "art/menus/referral/NAME.png"
 std::string referralArt(const std::string& name);
 
-/// What is said about a tier. One of 0 invites stands for the coins that every guest brings.
+/// Whether a tier is reached, and its text. A tier of 0 invites stands for the coins that every guest brings.
 bool isReached(const rewardTier& tier);
 std::string rewardText(const rewardTier& tier);
 

@@ -9,7 +9,7 @@ class vTownSquare : public qvViewBase {
  public:
   struct square {
     std::string title;   // the key of its text
-    bool counts = true;  // the counter follows the invitations
+    bool counts = true;  // false: the counter keeps its first numbers
   };
   vTownSquare(const viewArgs& a, const square& s);
   void update() override;

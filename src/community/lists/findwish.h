@@ -1,4 +1,4 @@
-// What the search entry tells its results.
+// What the search screen hands to the screen of its results.
 #pragma once
 #include <string>
 

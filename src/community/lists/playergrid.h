@@ -24,7 +24,7 @@ class vPlayerGrid : public vUsersListBase {
   int cells() const { return static_cast<int>(all.size()); }
   double rowHeight() const { return layout.margin + layout.cellHeight; }
 
-  /// Name, framed avatar and hearts. Answers the frame.
+  /// Name, framed avatar and hearts. Returns the frame.
   std::shared_ptr<node> addPlayer(group& cell, const playerRow& player);
   void addTitle(group& cell, const std::string& text);
   void onTap(node& target, std::function<void()> action);

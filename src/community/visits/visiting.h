@@ -18,14 +18,14 @@ struct userChanged {
   std::string UN;
 };
 using userChangedListener = std::function<void(const userChanged&)>;
-/// During a visit: on to the next player of its kind. The listener hears of each one who is reached.
+/// Goes on from the player who is visited to the next one (see `nextVisit`), and tells the listener who was reached.
 void visitNextUser(const userChangedListener& changed = {});
-/// Who comes after a player in the list of the mode; nothing when it holds nobody to be visited.
+/// The player after this one in the mode's list; nothing when the list holds nobody to be visited.
 std::optional<visitWish> nextVisit(const visitWish& last);
 /// The visit under way.
 visitWish currentVisit();
 
 /// Takes the train to a screen of the player's own: "vSocial" is the station. A visit ends on the way.
 void rideTo(const std::string& view);
-/// Of the player who is visited, or the player's own; else the wheel stays on the place where it stood last.
+/// The visited player's, or else the player's own. Without `atStandardHouse` the wheel stands where it stood last.
 void openNeighbourhood(bool atStandardHouse = true);

@@ -26,7 +26,7 @@ class wyndholmprofile : public group {
   explicit wyndholmprofile(const Args& a);
 };
 
-/// Both in their places.
+/// The arrow and the badge, each in its place.
 class visitorsControls : public group {
  public:
   struct Args {

@@ -6,7 +6,7 @@ class ItemBase;
 class modelEgg;
 class tumbkinactor;
 
-/// With every stroke that finds the whole shell as clean as it should be.
+/// Posted with every stroke that finds the whole shell as clean as it should be.
 struct evtEggCleaned {
   std::shared_ptr<ItemBase> item;
 };
@@ -25,11 +25,11 @@ struct bookread {
   std::shared_ptr<tumbkinactor> actor;
 };
 
-/// It was poked or tickled too much.
+/// The egg was poked or tickled too much.
 struct evtEggIrritated {
   std::shared_ptr<modelEgg> egg;
 };
-/// With every reward for laughing.
+/// Posted with every reward for laughing.
 struct evtEggTickled {
   std::shared_ptr<modelEgg> egg;
 };

@@ -50,7 +50,7 @@ struct evtAchievementRewardsCollected : taskRewards {};
 struct evtAchievementNewChallenge {
   ChallengeRecord challenge;
 };
-/// It will soon run out.
+/// The running challenge will soon run out.
 struct evtAchievementChallengeWarning {
   ChallengeRecord challenge;
 };

@@ -29,7 +29,7 @@ struct evtCoinsUpdated {
   std::string house;  // its type; empty for the player's own coins
 };
 
-/// One of status, locked and reward. Who pays the reward says so in `claimed`.
+/// News of an egg: its status, its lock or a reward, one at a time. Who pays the reward sets `claimed`.
 struct eggStatus {
   std::shared_ptr<modelEgg> egg;
   std::optional<eggstate> status;

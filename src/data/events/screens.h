@@ -13,7 +13,7 @@ struct evtEggAdopted {
   bool haunting = false;  // the offer was that of a running haunting
 };
 
-/// Once for each egg, just before its shell bursts.
+/// Posted once for each egg, just before its shell bursts.
 struct evtEggHatched {
   std::shared_ptr<modelEgg> egg;
 };

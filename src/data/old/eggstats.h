@@ -9,7 +9,7 @@ class eggstats {
   };
   /// Where the numbers are shown.
   struct meters {
-    std::function<double(double shell, double hp)> hp;  // answers the health that it accepts
+    std::function<double(double shell, double hp)> hp;  // returns the health that it accepts
     std::function<void(double)> mood, food, clean;
   };
   using eggDisplay = std::function<void(double clean)>;

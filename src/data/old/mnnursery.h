@@ -19,7 +19,7 @@ class mnnursery {
     std::string address, body;
     std::map<std::string, std::string> headers = {{"Content-Type", "application/json"}, {"Accept-Language", "en-US"}};
   };
-  /// Posts a message; answers the status (0 = no connection) and the text.
+  /// Posts a message; the function gets the status (0 = no connection) and the text.
   using poster = std::function<void(const message&, std::function<void(int status, const std::string& text)>)>;
   explicit mnnursery(poster p) : post(std::move(p)) {}
 

@@ -11,7 +11,7 @@ inline constexpr const char* windPage = "mgebSeenTutorial2";
 bool hasSeen(const char* pages);
 void setSeen(const char* pages);
 
-/// Road units; ms.
+/// The distance in road units, the time in ms.
 double bestDistance(const std::string& difficulty);
 double bestTime(const std::string& difficulty);
 void checkForHighScore(const balanceRound& round);

@@ -10,6 +10,6 @@ class dialogDreamLoads : public dialogPlain {
   explicit dialogDreamLoads(const Args& a);
 
  private:
-  /// Answers the place for its pictures.
+  /// Returns the place for its pictures.
   point addRow(int row);
 };

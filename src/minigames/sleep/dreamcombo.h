@@ -4,7 +4,7 @@
 
 class dreamCombo {
  public:
-  /// Counts the cut of a bag, and answers its points.
+  /// Counts the cut of a bag, and returns its points.
   double count(const evtRopeSevered& cut);
   /// The praise for the swipe, with the marks of a formatted text; empty for an ordinary one.
   std::string text() const;

@@ -16,7 +16,7 @@ struct evtParticlesReleased {
   std::string person;
 };
 
-/// Who meets whom.
+/// The categories of the physics bodies, by which they tell whom they meet.
 namespace dreambody {
 inline constexpr unsigned slicer = 1, sheep = 2, rope = 4, load = 8, wall = 16;
 }

@@ -9,7 +9,7 @@ class dreamWaves {
     bindleStyle style;
     double delay;
   };
-  /// Once a frame: the bindles of a wave that begins now. The first call brings a single one.
+  /// To be called once a frame. Returns the bindles of a wave that begins now; the first call brings a single one.
   std::vector<spawn> step(double time);
   /// A sheep has got away with its load.
   void missed() { missedOne = true; }

@@ -56,7 +56,7 @@ class svSleepMinigame : public minigameRoom {
   void dropBomb();
   void explode();
   void settleBags();
-  /// What the bomb takes back; the second answer is 0.
+  /// What the bomb takes back; 0 from the second call on.
   double takePenalty();
   void wakeEgg();
   void toBedroom();

@@ -30,7 +30,7 @@ class houseBasket : public group {
   const std::shared_ptr<modelEgg>& data() const { return egg; }  // also a ghost's
 
   void seatEgg(const std::shared_ptr<modelEgg>& e);
-  /// Answers the ghost's picture.
+  /// Returns the ghost's picture.
   std::shared_ptr<node> seatGhost(const std::shared_ptr<modelEgg>& dead);
   void seatPhantom();
   void dismissPhantom();

@@ -20,9 +20,9 @@ class vHouse : public placeView {
   houseBasket& basket(int n) const { return *baskets.at(static_cast<std::size_t>(n - 1)); }
   std::shared_ptr<haunting> visitors;  // in the player's own haunted house
 
-  // For who leads the player: the ring turns, taps on baskets count, and also on those for sale.
+  // Switches for the first play's lesson: the ring turns; taps on baskets count; also on baskets for sale.
   bool senabled = false, benabled = false, emptyclick = false;
-  /// As a gift.
+  /// Gives the house a basket for nothing.
   void addNewBasket(int n);
 
  protected:

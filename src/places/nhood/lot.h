@@ -21,7 +21,7 @@ struct nhoodLot {
     return *found;
   }
   const artEntry& ground() const;
-  /// None for most houses. Only at full moon it is the house's own.
+  /// The moon over the house, a crescent unless it is full. None for most houses.
   const artEntry* getHouseMoonImage() const;
 
  private:

@@ -22,7 +22,7 @@ class nhoodGate : public group {
   };
   explicit nhoodGate(const Args& a);
 
-  /// Once for the gate's life.
+  /// Has the house's animal look over the gate. Only the first call counts.
   void showAnimal();
   bool animal() const { return head != nullptr; }
 

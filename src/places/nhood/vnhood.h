@@ -20,7 +20,7 @@ class vNhood : public qvViewBase {
   std::optional<std::string> handleABK() override;
 
   std::vector<std::shared_ptr<nhoodSlot>> slots;
-  // For who leads the player: taps on houses and gates count, on gates alone, on houses alone.
+  // Switches for the first play's lesson: taps on houses and gates count; not on gates; not on houses.
   bool benabled = false, disablegates = false, disablehouse = false;
 
  protected:

@@ -12,7 +12,7 @@ class nhoodWheel {
 
   /// A finger has come `dx` points from where it went down. At an end, no drag begins that would lead further.
   void pull(double dx);
-  /// It is lifted, and the wheel glides on; or it is lost, and the wheel does not.
+  /// The finger has gone. The wheel glides on when it was lifted, but not when the touch was lost.
   void release(bool glides = true);
 
   enum class news { none, chosen, rested };

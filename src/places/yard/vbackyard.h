@@ -19,7 +19,7 @@ class vBackyard : public placeView {
   void update() override;
   std::optional<std::string> handleABK() override;
 
-  // The menus; also for who leads the player.
+  // Hide and show the menus; the first play's lesson uses them, too.
   void hidebuttons();
   void showbuttons();
 
@@ -44,7 +44,7 @@ class vBackyard : public placeView {
   void offerValues();
   void lookForGifts();
 
-  // What keeps the player waiting.
+  // Whether the player has to wait for something.
   bool moving() const;
   bool blocked() const;
   void showControls();
@@ -61,7 +61,7 @@ class vBackyard : public placeView {
 
   std::shared_ptr<CritterRecord> newcomer() const;
   void addCritterToUser(const std::shared_ptr<CritterRecord>& critter);
-  /// Rays behind who has just moved in.
+  /// Shows rays behind a creature that has just moved in.
   void shine(const std::shared_ptr<CritterRecord>& newcomer);
   void showReleaseDialog(const std::shared_ptr<CritterRecord>& critter);
   void hideReleaseDialog();

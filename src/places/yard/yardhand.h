@@ -16,7 +16,7 @@ class yardHand : public life {
   std::shared_ptr<releaseBox> box;  // while a release is pending
 
   const std::shared_ptr<yardCritter>& selected() const { return held; }
-  /// Of the one who carries, on screen.
+  /// Where the finger that carries the creature is on screen.
   point finger() const { return at; }
 
   void pickUp(const std::shared_ptr<yardCritter>& c, point where);

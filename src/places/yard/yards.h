@@ -20,7 +20,7 @@ struct yardPlace {
 yardPlace getFreeSlot(const modelHouse& house);
 int countFreeSlots(const modelHouse& house);
 
-/// Who stood there takes the place that the creature leaves, and is answered.
+/// Whoever stood there takes the place that the creature leaves, and is returned.
 std::shared_ptr<CritterRecord> moveCritter(modelHouse& house, const std::shared_ptr<CritterRecord>& critter,
                                            yardPlace to, stage::point offset = {});
 void shuffleYard(Yard& yard);
@@ -43,7 +43,7 @@ void waitForRoom(CritterRecord& newcomer);
 
 // The three ends of a hatching. The egg leaves its basket and enters the encyclopedia, in one booking.
 void moveIn(modelHouse& house, const std::shared_ptr<CritterRecord>& newcomer, yardPlace at);
-/// The other one leaves for the zoo.
+/// The newcomer takes the place of the other one, who leaves for the zoo.
 void moveInInstead(modelHouse& house, const std::shared_ptr<CritterRecord>& newcomer, const CritterRecord& other);
-/// It pays its first reward as it goes.
+/// The newcomer leaves for the zoo, and pays its first reward as it goes.
 void moveToZoo(modelHouse& house, CritterRecord& newcomer);

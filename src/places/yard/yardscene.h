@@ -12,7 +12,7 @@ class yardScene : public group {
   struct Args {
     std::shared_ptr<modelHouse> house;
     int yard = 1;
-    std::function<bool(yardCritter&, touch&)> onCritTouch, onGiftTouch;  // without them nobody reacts, or gives
+    std::function<bool(yardCritter&, touch&)> onCritTouch, onGiftTouch;  // without it no gifts are shown
     place at;
   };
   explicit yardScene(const Args& a);
@@ -29,17 +29,17 @@ class yardScene : public group {
 
   void switchYard(int to, std::function<void()> then = {});
 
-  /// Where the feet stand of who has this record.
+  /// Where the creature with this record has its feet.
   point restOf(const CritterRecord& record) const;
   /// The last slot whose outline holds the point, or 0.
   int slotAt(point p) const;
   std::shared_ptr<yardCritter> figureOf(const std::shared_ptr<CritterRecord>& record) const;
 
-  /// A figure that stands nowhere yet; none for a kind that there is not.
+  /// A figure that stands nowhere yet; none for an unknown kind.
   std::shared_ptr<yardCritter> makeCritter(const std::shared_ptr<CritterRecord>& record);
   /// Puts it among the others, in its depth.
   void placeCritter(yardCritter& c, point at);
-  /// Who has moved into this yard since it was shown fades in.
+  /// Fades in the creatures that have moved into this yard since it was shown.
   void showNewRecords();
   /// Takes all who stand here off the screen, and shows the creatures of yard `n` as their records have them.
   void reloadCritters(int n);

@@ -22,7 +22,7 @@ class eggPanel : public stage::group {
 
  private:
   void writeTexts(const std::string& eggtype);
-  /// Answers its right end.
+  /// Returns its right end.
   double writeRow(const std::string& text, double x, double y, double mostWide);
   void showPrice(const Args& a);
   void showTrophy();

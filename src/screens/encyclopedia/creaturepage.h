@@ -18,11 +18,11 @@ class creaturePage : public qvViewBase {
   creaturePage(const viewArgs& a, const std::string& kind);
   void onStart() override;
 
-  /// On top of what the page has so far.
+  /// Begins the column in front of what the page has so far.
   void beginColumn();
-  /// Below what was written before.
+  /// Writes below what was written before.
   void write(shadowedArgs text, double gap = 0, double indent = 0);
-  /// What the kind gives, and how often.
+  /// Writes what the kind gives, and how often.
   void writeGift(double gap, double right);
   std::shared_ptr<image> addPortrait(double width, double height);
 

@@ -11,7 +11,7 @@ class titleQuestion : public stage::group {
     double fontSize = 48;
     double bodyEnds = 406;  // where the room for the text ends, from the content area's upper edge
     std::function<void(bool yes)> onAnswer;
-    std::function<void(bool ready)> onReady;  // it takes an answer from now on, or no longer
+    std::function<void(bool ready)> onReady;  // called when the question begins or stops to take an answer
     stage::place at;
   };
   explicit titleQuestion(const Args& a);

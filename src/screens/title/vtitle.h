@@ -32,7 +32,7 @@ class vTitle : public qvViewBase {
   void showCloudSave();
   std::shared_ptr<titleQuestion> ask(titleQuestion::Args q);
 
-  /// Covers the screen and goes on. Called again before it is covered, it leads to the later one.
+  /// Covers the screen and opens the view. Called again before the screen is covered, it opens the later one.
   void leaveFor(const std::string& view);
   void depart();
 

@@ -17,7 +17,7 @@ class hintEngine : public qvSpriteBase {
   const std::shared_ptr<tutorialObjects> objects;
   static inline bool trace = false;  // logs every run and step
 
-  // Steps of the run whose action is being carried out.
+  // These make steps of the run whose action is being carried out.
   void createTimer(double ms, std::function<void()> f);
   void createTransitionTo(node& target, moveArgs a);
 

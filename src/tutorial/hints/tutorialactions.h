@@ -15,7 +15,7 @@ using namespace stage;
 class hintEngine;
 class tutorialObjects;
 
-/// Throws std::logic_error.
+/// Throws std::logic_error unless `so`.
 void insist(bool so, const char* otherwise);
 
 struct hintText {
@@ -46,7 +46,7 @@ class tutorialactions {
 
   struct showing {
     thing object;
-    spot position;  // as it is when the delay is over
+    spot position;  // looked up when the delay is over
     point offset;
     double delay = 0, time = .3;
   };
@@ -55,7 +55,7 @@ class tutorialactions {
 
   struct moving {
     thing object;
-    spot target;  // as it is now
+    spot target;  // looked up at once
     point offset;
     easings transition;
     double delay = 0, time = .3;
@@ -75,7 +75,7 @@ class tutorialactions {
   void applyEffect(const effect& a);
 
   void setSequence(const thing& object, const std::string& sequence, double delay = 0);
-  /// Of a bubble, a button or a label.
+  /// Writes on a bubble, a button or a label.
   void setText(const thing& object, const std::string& text, const std::string& subText = {}, double delay = 0);
 
   struct floating {
@@ -88,13 +88,13 @@ class tutorialactions {
 
   struct message {
     std::string template_, title, body, icon;
-    std::string viewToOpen;  // by its OK
+    std::string viewToOpen;  // when its OK is pressed
     double delay = 0;
   };
   void openPopup(const message& a);
   void closePopup(double delay = 0);
 
-  /// Puts its icon into the shared group `item`, hidden.
+  /// Puts the item's icon into the shared group `item`, hidden.
   void createItem(const std::string& item, double delay = 0);
   struct gift {
     std::string item;  // "coins", "ticket", "lifepotion", "basket" or an item's id

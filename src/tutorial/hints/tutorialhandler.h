@@ -16,7 +16,7 @@ struct evtHintFinished {
   std::string name;
 };
 
-/// What the rules ask of an event, as far as it says so.
+/// What the rules want to know of an event, as far as it tells.
 struct hintEvent {
   std::shared_ptr<qvViewBase> view;
   std::optional<std::string> item;
@@ -40,7 +40,7 @@ hintTrigger on() {
   };
 }
 
-/// When a run of that rule has finished.
+/// Fires when a run of that rule has finished.
 inline hintTrigger following(const std::string& rule) {
   return [rule](life& listener, std::function<void(const hintEvent&)> heard) {
     listener.hear<evtHintFinished>([rule, heard](const evtHintFinished& e) {
@@ -80,5 +80,5 @@ struct tutorialHandler {
 };
 
 int hintCounter(const std::string& rule);
-/// The place on the neighbourhood's wheel; 0 for a name that has none.
+/// The place on the neighbourhood's wheel; 0 for an unknown name.
 int houseviewSlot(const std::string& name);

@@ -7,7 +7,7 @@
 class finger : public qvSpriteBase {
  public:
   struct Args {
-    bool autod = true;  // it goes when its motion stops
+    bool autod = true;  // the hand goes when its motion stops
     bool flipped = false;
     place at;
   };
@@ -22,7 +22,7 @@ class finger : public qvSpriteBase {
     double time = 1000;              // of one lap, on the game clock
     int loop = 0;                    // laps after the first; -1 = without end
     bool flipped = false;
-    std::function<void()> fn;  // a moment after it has stopped
+    std::function<void()> fn;  // called a moment after it has stopped
   };
   void circle(circling c);
 

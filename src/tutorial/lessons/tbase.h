@@ -12,9 +12,9 @@ class tBase : public qvSpriteBase {
   /// Only the first call counts.
   void start();
   void stop();
-  /// The host says that the player has done what was asked.
+  /// The host calls this when the player has done what was asked.
   void finished();
-  /// The popup goes, if there is one.
+  /// Closes the lesson's popup, if there is one.
   void closeDialog();
 
   const std::string& state() const { return now; }
@@ -23,17 +23,17 @@ class tBase : public qvSpriteBase {
  protected:
   explicit tBase(qvViewBase& host);
   void onDestroy() override;
-  /// The popup and the question mark go.
+  /// Closes the popup and takes the question mark away.
   void clearDialog();
 
   virtual void onStart() = 0;
   virtual void onStop() {}
   virtual void onFinished() {}
   virtual void onQMark() = 0;
-  /// On every frame, after the host's.
+  /// Called on every frame, after the host's update.
   virtual void watch() {}
 
-  /// The step's name. What the step before has put off, and its hand, end here.
+  /// Begins the step with this name. What the step before has put off, and its hand, end here.
   void enter(const std::string& step);
   void afterwards(double ms, std::function<void()> f);
 
@@ -59,7 +59,7 @@ class tBase : public qvSpriteBase {
   };
   /// A strip with a Next button; the screen can be touched around it.
   std::shared_ptr<popup> openSmallPopup(const smallPopup& a);
-  /// Takes the place of the lesson's popup.
+  /// Puts another popup in the place of the lesson's.
   std::shared_ptr<popup> replaceDialog(const std::shared_ptr<popup>& next);
   /// A group in place of the popup's icon, which is hidden, and that icon's size.
   struct showcase {

@@ -22,7 +22,7 @@ class tGame : public tBase {
   struct step {
     std::string name;
     void (tGame::*enter)() = nullptr;
-    void (tGame::*test)() = nullptr;  // on every frame
+    void (tGame::*test)() = nullptr;  // called on every frame
     std::string saved;                // where a restart goes on
     std::string room = "nursery";
     std::string tab;         // the drawer's only one; without it there is no drawer

@@ -1,4 +1,4 @@
-// The icon of a need, on its way to the meter. What carries it is kept under a name, and ends with it.
+// The icon of a need, on its way to the meter. The moves that carry it are kept by name, and end with it.
 #pragma once
 #include <map>
 #include "ui/parts/pickup.h"
