@@ -18,7 +18,7 @@
 namespace {
 
 constexpr double hiddenPlace = -80, firstPlace = -1, secondPlace = 63;
-constexpr double gainDelay = 260;
+constexpr double gainDelay = 260, gainTogether = 2000;
 
 int stepsFor(std::int64_t spent) {
   const double share =
@@ -210,7 +210,11 @@ void coinDisplay::follow(const coinupdate& e) {
   reveal(toast, e);
   const std::int64_t delta = e.delta.value_or(0);
   if (delta < 0) return toast.spend(e.coins, -delta);
-  if (std::exchange(toast.first, false) || delta == 0) return toast.set(e.coins);
+  if (std::exchange(toast.first, false) || delta == 0) {
+    toast.unshown += delta;
+    after(gainTogether, [&toast] { toast.unshown = 0; });
+    return toast.set(e.coins);
+  }
   gain(toast, e);
 }
 
@@ -225,13 +229,14 @@ void coinDisplay::gain(coinToast& toast, const coinupdate& e) {
   });
 }
 
-/// What comes while an earlier gain still floats there is added to it: two figures on one spot could not be read.
+/// What comes while an earlier gain still floats there is added to it: two figures on one spot could not be read. So is
+/// the portion with which the counter came out, so that the figure ends at the whole reward.
 void coinDisplay::showGain(coinToast& toast, std::int64_t amount) {
   playSound("coinpickup");
   const auto old = toast.figure.lock();
   const bool floats = old && !old->destroyed();
   if (floats) old->destroy();
-  toast.gained = amount + (floats ? toast.gained : 0);
+  toast.gained = amount + std::exchange(toast.unshown, 0) + (floats ? toast.gained : 0);
   toast.figure = hitCoin(toast.gained, hitx, std::max(toast.goal, firstPlace) + 30);
 }
 

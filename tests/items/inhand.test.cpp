@@ -93,6 +93,11 @@ TEST_CASE_FIXTURE(atHome, "gains that come together are one figure, which leaves
   CHECK(figures() == std::vector<std::string>{"+300"});
   APP->coind->hideHouse();
   CHECK(figures().empty());
+
+  APP->coind->enableHouse(APP->session.house);  // the first one only brings the counter out
+  for (int portion = 0; portion < 3; ++portion) house().adjustCoins({.coins = 100});
+  pass(400);
+  CHECK(figures() == std::vector<std::string>{"+300"});
 }
 
 TEST_CASE_FIXTURE(atHome, "one touch on a tile has one meaning") {
