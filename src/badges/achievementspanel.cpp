@@ -9,6 +9,7 @@
 #include "stage/cover.h"
 #include "stage/shape.h"
 #include "ui/banner.h"
+#include "ui/popup.h"
 #include "ui/sounds.h"
 #include "ui/transitions.h"
 
@@ -85,6 +86,7 @@ void achievementspanel::addTab(pages page, const char* picture, const char* titl
                             .y = t.banner->height() + tabScale * tabHeight * (.5 + 1.1 * static_cast<int>(page)),
                             .scale = tabScale,
                             .id = name}});
+  t.ui->eachFrame([it = t.ui.get()] { it->alpha = besideStrips(*it); });
   t.ui->add<image>({.file = badgeArt(picture)});
   t.ui->onTouch([this, page](touch& finger) {
     if (!finger.keep()) return false;

@@ -124,7 +124,8 @@ double challengePage::addTerms(const BadgeTask& task) {
                                                 .font = face::BangoPro,
                                                 .fontSize = 34,
                                                 .fontColor = {},
-                                                .strokeColor = badgeInks::dark});
+                                                .strokeColor = badgeInks::dark,
+                                                .strokeWidth = 3.5});
   title->fitInto(wide - 2 * SPACING, 0);
   title->x = wide / 2, title->y = y - title->height() / 2;
   return y - title->height();

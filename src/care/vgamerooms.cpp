@@ -123,6 +123,8 @@ void vGame::openRoom(const std::string& tag, const std::string& mood) {
   actor->setMood(mood);
   actor->update();
   if (pokemg && !fillsScreen(tag)) pokemg->enable(tag != "wardrobe");
+  if (inMinigame())
+    for (auto& coin : pay->coinsInFlight()) coin->ui->alpha = 0;  // they are the last room's
   sv = makeRoomNamed(tag, *this);
   mui->toFront();
   camui->toFront();

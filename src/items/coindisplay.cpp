@@ -260,6 +260,7 @@ std::shared_ptr<formattedText> coinDisplay::hitCoin(std::int64_t amount, double 
                                             .strokeColor = inks::white});
   text->x = atX - AS::screen().left - text->width() / 2;
   text->y = atY + AS::screen().top;
+  text->eachFrame([it = text.get()] { it->visible = besideStrips(*it) == 1; });
   move(*text, {.y = atY, .alpha = 0, .time = 2000, .delay = 250, .onComplete = [text] { text->destroy(); }});
   return text;
 }

@@ -12,6 +12,7 @@
 #include "stage/shape.h"
 #include "stage/stage.h"
 #include "ui/button.h"
+#include "ui/popup.h"
 #include "ui/switch.h"
 #include "ui/tap.h"
 
@@ -53,6 +54,7 @@ void shelfmenu::build() {
   });
   button->x = width - 8 + button->width() / 2;
   button->y = 10 + button->height() / 2;
+  button->eachFrame([it = button.get()] { it->alpha = besideStrips(*it); });
   scrollview = add<stage::scrollview>(
       {.width = width, .height = height, .scrollHeight = list->height() + 2 * gap, .takesAnyDrag = true});
   scrollview->content()->insert(list);

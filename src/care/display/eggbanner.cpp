@@ -69,7 +69,7 @@ void eggBanner::welcomeVisitor() {
                           : type == "haunted" ? wheelOrder::haunted
                                               : wheelOrder::standard;
   if (!APP->session.user->wyndholm.hasReceivedGift)
-    ticklePrompt = host.ui->add<image>({.file = "art/tut/tickle.png", .at = {.x = AS::w50, .y = AS::h15}});
+    ticklePrompt = host.mui->add<image>({.file = "art/tut/tickle.png", .at = {.x = AS::w50, .y = AS::h15}});
 }
 
 void eggBanner::fadeTicklePrompt() {

@@ -56,8 +56,8 @@ class vCreatureDetails : public creaturePage {
         {.text = L(token), .font = face::Andes, .size = 26, .ink = inks::text, .at = {.x = left + 80, .y = panel->y}});
     text->shrinkTo(130);
     if (const auto neighbour = std::exchange(caption, text)) {
-      const double size = std::min(neighbour->xScale, text->xScale);
-      neighbour->setScale(size), text->setScale(size);
+      const double size = std::min(neighbour->size(), text->size());
+      neighbour->setSize(size), text->setSize(size);
     }
     return {left + panel->width() - 48, panel->y};
   }
