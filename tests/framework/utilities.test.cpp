@@ -1,4 +1,5 @@
 #include <doctest/doctest.h>
+#include "../freshfolders.h"
 #include "framework/aievents.h"
 #include "framework/appconsts.h"
 #include "framework/appsize.h"
@@ -69,6 +70,7 @@ TEST_CASE("things are scaled to a length, within a limit") {
 }
 
 TEST_CASE("a game can be made to think that it runs on Android") {
+  const freshFolders folders;
   const auto before = device::about();
   auto phone = before;
   phone.platform = device::platforms::ios;
