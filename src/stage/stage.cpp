@@ -98,6 +98,8 @@ void button(const SDL_MouseButtonEvent& e) {
 /// from then on, and so keeps back the next press, but not what follows it.
 void mouseCameBack() {
   if (!mouse.held || reallyHeld(mouse.held)) return;
+  SDL_PumpEvents();
+  if (SDL_HasEvent(SDL_MOUSEBUTTONUP)) return;  // let go just now, inside
   mouse.missed = std::exchange(mouse.held, 0);
   fingers::cancel(0);
   fingers::cancel(1);

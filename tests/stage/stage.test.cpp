@@ -151,8 +151,13 @@ TEST_CASE_FIXTURE(shownStage, "A button that was let go outside, unheard, is let
   release.button = {.type = SDL_MOUSEBUTTONUP, .button = SDL_BUTTON_LEFT};
   enter.window = {
       .type = SDL_WINDOWEVENT, .windowID = SDL_GetWindowID(screen::window()), .event = SDL_WINDOWEVENT_ENTER};
-  for (SDL_Event* e : {&press, &enter, &release}) SDL_PushEvent(e);  // the next press is kept back
-  root()->after(100, [] { quit(); });
+  for (SDL_Event* e : {&press, &enter}) SDL_PushEvent(e);
+  root()->after(50, [&] { SDL_PushEvent(&release); });  // of the next press, which is kept back
+  root()->after(500, [&] {
+    log += ".";
+    for (SDL_Event* e : {&press, &enter, &release}) SDL_PushEvent(e);  // let go inside, as soon as it is back
+  });
+  root()->after(700, [] { quit(); });
   run();
-  CHECK(log == "bcbe");
+  CHECK(log == "bcbe.be");
 }
