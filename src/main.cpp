@@ -1,7 +1,10 @@
+#include <dlfcn.h>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 #include <string>
+#include <utility>
 #include "framework/log.h"
 #include "game/game.h"
 #include "stage/stage.h"
@@ -20,6 +23,21 @@ For developers:
 static void endWithTheTerminal() {
   if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   std::signal(SIGPIPE, SIG_IGN);  // nobody may be left to read the log
+}
+
+/// When the desktop goes away, Xlib calls exit() in the middle of a frame, which would tear the stage down after the
+/// tables that it needs and never end. So all is saved and nothing torn down.
+static void endWithTheDesktop() {
+  using handler = int (*)(void*);
+  void* x = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);  // only when the window has loaded it
+  void* set = x ? dlsym(x, "XSetIOErrorHandler") : nullptr;
+  if (!set) return;
+  reinterpret_cast<handler (*)(handler)>(set)([](void*) -> int {
+    static bool again = false;
+    if (!std::exchange(again, true)) stage::suspend();
+    std::fflush(nullptr);
+    std::_Exit(1);
+  });
 }
 
 int main(int count, char** words) {
@@ -49,6 +67,7 @@ int main(int count, char** words) {
   }
   if (!startGame(options)) return 1;
   endWithTheTerminal();
+  endWithTheDesktop();
   std::optional<std::string> fault;
   try {
     stage::run();

@@ -95,11 +95,16 @@ std::string restoreSaves(const fs::path& archive) {
 }
 
 void finishRestore() {
+  // Each stage is on the disk before the next one begins, so that a power cut never mixes old saves and new ones.
   std::error_code problem;
   if (fs::exists(restored(), problem)) {
     for (auto& name : savesOnDisk()) removeSave(name);
+    flushFolder(where().documents);
     fs::rename(restored(), arriving(), problem);
   }
+  if (!fs::exists(arriving(), problem)) return;
+  flushFolder(where().documents);
   for (auto& file : qvDir::list(arriving())) fs::rename(arriving() / file, where().documents / file, problem);
+  flushFolder(where().documents);
   fs::remove(arriving(), problem);
 }

@@ -1,7 +1,9 @@
 #include "stage/screen.h"
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
+#include <fcntl.h>
 #include <malloc.h>
+#include <unistd.h>
 #include <cmath>
 #include <fstream>
 #include <future>
@@ -24,13 +26,6 @@ int windowWidth = 960, windowHeight = 640;
 int windows = 0;
 std::shared_future<bool> saving;  // a capture on its way to the disk
 
-void measure() {
-  if (!win) return;
-  SDL_GetWindowSize(win, &windowWidth, &windowHeight);
-  SDL_GetRendererOutputSize(ren, &pixelWidth, &pixelHeight);
-  drawAgain();
-}
-
 void paint() {
   const point o = origin();
   const double k = scale();
@@ -42,6 +37,13 @@ void paint() {
   brush->end();
 }
 }  // namespace
+
+void measure() {
+  if (!win) return;
+  SDL_GetWindowSize(win, &windowWidth, &windowHeight);
+  SDL_GetRendererOutputSize(ren, &pixelWidth, &pixelHeight);
+  drawAgain();
+}
 
 double scale() { return std::min(pixelWidth / width, pixelHeight / height); }
 
@@ -64,15 +66,18 @@ static void keepBuffers() {
 #endif
 }
 
-/// How many times more points than on a usual screen the window takes, if there is room for them.
+/// How many times more points than on a usual screen the window takes, if there is room for them. On a small screen it
+/// takes less, so that it fits with its title.
 static double density() {
-  if (SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11")) return 1;  // elsewhere points are as large on every screen
   float dpi = 0;
   SDL_Rect room;
   if (SDL_GetDisplayUsableBounds(0, &room)) return 1;
+  const double most = std::min(room.w / width, (room.h - 40) / height);
+  double fine = 1;  // only under X11 points are smaller on some screens than on others
   // A screen that doesn't know its size is taken for one of the usual size.
-  const double fine = SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) ? room.h / 1080. : dpi / 96.;
-  return std::max(1., std::min({fine, .8 * room.w / width, .8 * room.h / height}));
+  if (!SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11"))
+    fine = SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) ? room.h / 1080. : dpi / 96.;
+  return std::min(most, std::max(1., std::min({fine, .8 * room.w / width, .8 * room.h / height})));
 }
 
 static void setIcon(const std::string& name) {
@@ -198,6 +203,10 @@ static bool keep(SDL_Surface* s, const files::path& file) {
   std::ofstream out(part, std::ios::binary);
   out.write(bytes.data(), SDL_RWtell(packed.get()));
   out.close();
+  if (const int written = ::open(part.c_str(), O_RDONLY | O_CLOEXEC); written >= 0) {
+    if (::fsync(written) != 0) out.setstate(std::ios::badbit);  // else a power cut may leave the name and no picture
+    ::close(written);
+  }
   if (out) std::filesystem::rename(part, file, problem);
   if (out && !problem) return true;
   std::filesystem::remove(part, problem);

@@ -34,6 +34,8 @@ struct windowArgs {
 bool open(const windowArgs& a);
 void close();
 void resize(int width, int height);
+/// Takes over the size that the desktop has given to the window.
+void measure();
 SDL_Renderer* renderer();
 SDL_Window* window();
 /// Which window this is: 1 for the first, 2 for the one after it was closed … and 0 while none is open.

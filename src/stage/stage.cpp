@@ -137,7 +137,7 @@ void windowEvent(const SDL_WindowEvent& e) {
   if (e.windowID != SDL_GetWindowID(screen::window())) return;  // of one that was closed
   switch (e.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-      screen::resize(e.data1, e.data2);
+      screen::measure();  // never asks for it: that would become the size to which a maximised window returns
       post(windowResized{});
       break;
     case SDL_WINDOWEVENT_MINIMIZED:

@@ -77,13 +77,16 @@ void mgTickle2::onDestroy() {
   microBase::onDestroy();
 }
 
-/// One stroke in a frame, however often a mouse reports.
+/// One stroke for each frame, and two until the creature plays along, however often a mouse reports. When pictures are
+/// late, several frames follow one another, and what the mouse reported meanwhile comes together.
 bool mgTickle2::feel(const touch& t) {
   if (APP->session.disabledEgg || !enabled() || host.mg) return false;
   if (t.phase != touch::moved || !actor->isOver(t.at())) return false;
   tickling = true;
   finger = t.id;
-  if (std::exchange(strokeFrame, clock::frame()) == clock::frame()) return game;
+  if (const auto gone = clock::frame() - std::exchange(strokeFrame, clock::frame()); gone > 0)
+    strokesDue = std::min(gone, 4LL) * (game ? 1 : 2);
+  if (--strokesDue < 0) return game;
   if (game)
     tickle(t.at());
   else if (++idleCount >= idleMax)

@@ -57,6 +57,7 @@ class mgTickle2 : public microBase {
   bool game = false;
   int finger = 0;
   long long strokeFrame = -1;  // of the latest stroke
+  long long strokesDue = 0;    // that still count in this frame
   int idleCount = 0;           // strokes towards a game
   int spotCount = 0;           // points on this spot
   int decayrate = 2;
