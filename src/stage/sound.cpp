@@ -41,10 +41,12 @@ struct channel {
 
   double played() const { return paused.value_or(clock::now()) - began; }
   double gain() const { return volume.now() * level.now(); }
+  /// The same wave twice at one moment is no second sound, only a louder one.
+  bool doubled() const;
   /// From where the recording stands by now.
   void speak() {
     out.reset();
-    if (!loudspeaker::works()) return;
+    if (!loudspeaker::works() || doubled()) return;
     const double length = plays->length(), done = std::floor(played() / length);
     const int left = loops < 0 ? -1 : loops - static_cast<int>(done);
     out = std::make_unique<voice>(plays, played() - done * length, left, gain());
@@ -65,6 +67,12 @@ void end(channel& c, double place) {
   c.plays.reset();
   c.paused.reset();
   c.out.reset();
+}
+
+bool channel::doubled() const {
+  return std::ranges::any_of(all, [this](const channel& c) {
+    return &c != this && c.out && c.plays == plays && c.began == began && c.loops == loops;
+  });
 }
 
 /// Ends what is over by now.

@@ -171,6 +171,14 @@ TEST_CASE("music keeps its place, fades and falls silent with the stage") {
   CHECK(last(.5) == about(.1));
 }
 
+TEST_CASE("five coins that land in one frame are no louder than one") {
+  const quietRoom room;
+  record(room.here, "coin.wav", 1, [](double) { return .15; });
+  loudspeaker::capture();
+  for (int i = 0; i < 5; ++i) CHECK(sound::play("coin.wav") != 0);
+  CHECK(listen(.3).back() == doctest::Approx(.15).epsilon(.01));
+}
+
 TEST_CASE("a missing or broken sound plays nothing") {
   const quietRoom room;
   files::write(room.here.base / "broken.ogg", "OggS, but no sound");
