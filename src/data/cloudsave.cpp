@@ -5,6 +5,7 @@
 #include "app/store.h"
 #include "app/tuning.h"
 #include "data/backup.h"
+#include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/events/records.h"
 #include "data/modeluser.h"
@@ -173,7 +174,7 @@ void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {
   if (!on) {
     signOut([then](auto&) {
       APP->hideLoad();
-      setCloudDeclined(true);
+      book([] { setCloudDeclined(true); });
       then(false);
     });
   } else if (isSaveName(savename)) {
@@ -193,7 +194,7 @@ void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {
 
 void addonCloudsave::finishSwitch(const answer& a, const std::function<void(bool)>& then) {
   APP->hideLoad();
-  setCloudDeclined(a.errorCode == kErrorUserCanceled);
+  book([&] { setCloudDeclined(a.errorCode == kErrorUserCanceled); });
   if (!a.errorCode) {
     stage::post(evtCloudsaveOn{});
   } else if (a.errorCode != kErrorUserCanceled) {

@@ -28,40 +28,43 @@ void Application::adoptDialog() {
 
 bool Application::checkForAndDoEggAnnouncement() {
   if (!B.eggLaunchFlag || getLSItem("eggLaunchMessage", 0) != 0) return false;
-  setLSItem("eggLaunchMessage", 1);
   session.productAlertDisplayed = true;
   performEggFeature();
   return true;
 }
 
-bool Application::announce(const std::string& lsitem, const std::function<void()>& tell) {
+/// It counts once it is on screen: until then it may wait behind another popup.
+bool Application::announce(const std::string& lsitem, const std::function<void(std::function<void()> onOpened)>& tell) {
   if (session.productAlertDisplayed) return true;
   if (getLSItem(lsitem, 0) != 0) return false;
-  setLSItem(lsitem, 1);
   session.productAlertDisplayed = true;
-  tell();
+  tell([lsitem] { setLSItem(lsitem, 1); });
   return true;
 }
 
 bool Application::checkForAndDoNotificationMessage() {
-  return announce("notificationMessage", [] {
+  const auto answer = [](bool wish) { return [wish] { book([wish] { setReminders(wish); }); }; };
+  return announce("notificationMessage", [answer](auto onOpened) {
     openPopup(popups::OkCancel, {.title = L("notifOptMsgTitle"),
                                  .body = L("notifOptMsgBody"),
-                                 .ok = [] { setReminders(true); },
-                                 .cancel = [] { setReminders(false); }});
+                                 .ok = answer(true),
+                                 .cancel = answer(false),
+                                 .onOpened = onOpened});
   });
 }
 
 bool Application::checkForAndDoReferralBlowupMessage() {
-  return announce("referralBlowupMessage",
-                  [] { openPopup(popups::Ok, {.title = L("referralBlowupTitle"), .body = L("referralBlowupBody")}); });
+  return announce("referralBlowupMessage", [](auto onOpened) {
+    openPopup(popups::Ok, {.title = L("referralBlowupTitle"), .body = L("referralBlowupBody"), .onOpened = onOpened});
+  });
 }
 
 bool Application::checkForAndDoOneTimeGift() {
-  return announce("oneTimeGift", [] {
+  return announce("oneTimeGift", [](auto onOpened) {
     openPopup(popups::Ok, {.title = L("ONE_TIME_GIFT_TITLE"),
                            .body = L("ONE_TIME_GIFT_MESSAGE"),
                            .icon = "art/menus/icon_transfer.png",
+                           .onOpened = onOpened,
                            .more = {{.name = "body", .align = alignment::centre}}});
   });
 }

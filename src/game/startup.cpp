@@ -12,6 +12,7 @@
 #include "care/hatching/dialoghatch.h"
 #include "community/standin/stubdedudevude.h"
 #include "community/visits/tickettrain.h"
+#include "data/bookkeeper.h"
 #include "data/cloudsave.h"
 #include "data/eggmanager.h"
 #include "data/events/records.h"
@@ -139,6 +140,12 @@ void Application::hearNews() {
   });
   hear<DataRollback>([this](auto& e) {
     if (!e.corruptFile.empty()) RollbackFileDetected = true;
+  });
+  // With the save that rewrites the old files: the next start would not know what they were.
+  hear<evtAboutToSave>([this] {
+    if (!Version140Award || getLSItem("Version140Award", "none") != "none") return;
+    setLSItem("Version140Award", "show");
+    Version140Award = false;
   });
   hear<keyEvent>([this](auto& e) { key(e); });
   hear<evtScheduleNotifications>([this] { scheduleComeBackNotifications(); });

@@ -87,6 +87,7 @@ void tell(const std::string& title, const std::string& body) {
 }
 
 void showEggCodePopup(bool noCancelNotice) {
+  setLSItem("eggLaunchMessage", 1);  // only now: the community may have taken its time, and the game ended meanwhile
   const std::string code = APP->session.user->eggLaunchCIC;
   if (code.empty()) {
     openPopup(popups::OkCancel, {.title = L("eggLaunchFailTitle"),

@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "app/store.h"
 #include "community/visits/visiting.h"
+#include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
@@ -22,16 +23,17 @@ const homeOffer* offerFor(const std::string& housetype) {
   return it == offers.end() ? nullptr : &it->second;
 }
 
-/// Once for each house, whether or not it already is the home.
+/// Once for each house, whether or not it already is the home. An offer that never came on screen comes again.
 void offerAsHome(const std::string& housetype) {
   const auto* offer = APP->session.visiting ? nullptr : offerFor(housetype);
   if (!offer || getLSItem(offer->seen, false)) return;
-  setLSItem(offer->seen, true);
-  if (APP->session.user->defaultHouse == housetype) return;
+  const auto mark = [offer] { setLSItem(offer->seen, true); };
+  if (APP->session.user->defaultHouse == housetype) return mark();
   openPopup(popups::OkCancel, {.title = L("DEFAULT_HOUSE_POPUP_TITLE"),
                                .body = fill(L("DEFAULT_HOUSE_POPUP_BODY"), {L(offer->name)}),
                                .icon = offer->icon,
-                               .ok = [housetype] { APP->session.user->defaultHouse = housetype; }});
+                               .ok = [housetype] { book([&] { APP->session.user->defaultHouse = housetype; }); },
+                               .onOpened = mark});
 }
 
 }  // namespace

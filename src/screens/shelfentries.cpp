@@ -4,6 +4,7 @@
 #include "app/store.h"
 #include "app/tuning.h"
 #include "community/invitations/buttonreferral.h"
+#include "data/booking.h"
 #include "data/cloudsave.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
@@ -76,7 +77,7 @@ entry homeSwitch(const std::string& name, const std::string& housetype) {
 
 /// It earns a reward once.
 void note(const std::string& mark) {
-  if (getLSItem(mark, "") != "paid") setLSItem(mark, "yes");
+  if (getLSItem(mark, "") != "paid") book([&] { setLSItem(mark, "yes"); });
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "app/audio.h"
 #include "app/fonts.h"
 #include "app/tuning.h"
+#include "data/booking.h"
 #include "framework/appsize.h"
 #include "screens/shelfdeveloper.h"
 #include "screens/shelfentries.h"
@@ -29,6 +30,7 @@ shelfmenu::shelfmenu(const Args& a) : group({.at = a.at}), entries(a.children.em
 
 /// Everything stands to the right of the panel's upper left corner, which is the window's while the shelf is open.
 void shelfmenu::build() {
+  const double scrolled = scrollview ? scrollview->scrolledTo() : 0;
   clear();
   settings.clear();
   const double gap = B.SHELFMENU_CHILD_PADDING, height = AS::screen().height();
@@ -58,6 +60,7 @@ void shelfmenu::build() {
   scrollview = add<stage::scrollview>(
       {.width = width, .height = height, .scrollHeight = list->height() + 2 * gap, .takesAnyDrag = true});
   scrollview->content()->insert(list);
+  scrollview->scrollTo(scrolled);
   x = now == closed ? away() : AS::screen().left;
   y = AS::screen().top;
 }
@@ -92,7 +95,10 @@ std::shared_ptr<node> shelfmenu::create(const shelfMenuEntry& e) {
     return make<::button>(
         {.defaultFile = e.imagesheet, .onRelease = [this, &e] { e.onActivate(*this, false); }, .at = somewhere});
   if (e.type == types::switch_) {
-    const auto turned = [this, &e, i = settings.size()] { e.onActivate(*this, settings[i].control->isOn()); };
+    const auto turned = [this, &e, i = settings.size()] {
+      e.onActivate(*this, settings[i].control->isOn());
+      saveSoon();
+    };
     const auto made = make<switch_>({.sheet = e.imagesheet,
                                      .frameDisabled = e.frameDisabled,
                                      .initialSwitchState = e.isOn(),

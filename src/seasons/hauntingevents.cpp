@@ -86,19 +86,28 @@ void awaitStart() {
   });
 }
 
+std::weak_ptr<popup> news;  // of the haunting; it waits while a minigame holds popups back
+
+void markTold() {
+  const auto house = hauntedHouse();
+  if (!house) return;
+  auto record = recordOf(*house);
+  record.presentDuringEvent = true;
+  keep(*house, record);
+}
+
 void startHauntingEventCallback(modelHouse& house) {
   Log::debug("Haunting event start callback invoked");
-  auto record = recordOf(house);
-  if (std::exchange(record.presentDuringEvent, true)) {
+  if (recordOf(house).presentDuringEvent || !news.expired()) {
     Log::debug("Not starting the haunting event because the user was already notified");
     return awaitEnd();
   }
   if (std::ssize(house.eggs) >= modelHouse::basketMax) return endHauntingEvent(house, false, true);
-  keep(house, record);
   awaitEnd();
-  openPopup(popups::Ok, {.title = L("HAUNT_EVENT_STARTED_DIALOG_TITLE"),
-                         .body = L("HAUNT_EVENT_STARTED_DIALOG_BODY"),
-                         .icon = "art/iap/phantom.png"});
+  news = openPopup(popups::Ok, {.title = L("HAUNT_EVENT_STARTED_DIALOG_TITLE"),
+                                .body = L("HAUNT_EVENT_STARTED_DIALOG_BODY"),
+                                .icon = "art/iap/phantom.png",
+                                .onOpened = markTold});
   post(evtHauntingStarted{});
 }
 

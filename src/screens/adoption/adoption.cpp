@@ -61,22 +61,25 @@ std::optional<int> basketFor(const modelHouse& house, int wanted) {
   return first;
 }
 
-std::shared_ptr<modelEgg> adopt(const eggOffer& offer, const std::string& name) {
+std::shared_ptr<modelEgg> adopt(const eggOffer& offer, const std::string& name,
+                                const std::function<void(const std::shared_ptr<modelEgg>&)>& note) {
   const auto house = APP->sessionHouse();
   modelUser& user = *APP->session.user;
   const auto basket = basketFor(*house, APP->session.basketid);
   if (!basket || offer.awaitsTrophy) return nullptr;
 
-  const auto gilded = house->goldenBaskets;
+  const auto before = std::tuple(house->goldenBaskets, house->more, user.achievements, user.challenge);
   std::shared_ptr<modelEgg> egg;
   const auto bring = [&] {
     egg = APP->manager->createEgg(
         {.eggtype = offer.eggtype, .perst = offer.perst, .name = name, .house = house, .basketid = *basket});
     ++user.totaleggs;
     user.setShareRequired(true);
+    if (note) note(egg);
   };
   const auto takeBack = [&] {
-    house->goldenBaskets = gilded;
+    std::tie(house->goldenBaskets, house->more, user.achievements, user.challenge) = before;
+    if (house->housetype == "haunted") HauntingEvents::setupHauntingTimer(*house);
     --user.totaleggs;
     egg->remove();
   };

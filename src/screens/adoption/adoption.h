@@ -1,6 +1,7 @@
 // The rules of adopting: which eggs are on offer, what they cost, where one goes, and the one step in which it is paid
 // and put there.
 #pragma once
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -28,7 +29,8 @@ std::optional<int> basketFor(const modelHouse& house, int wanted);
 
 /// Pays, puts the egg into the session's basket and makes it the session's egg. Nothing, and nothing changed, when
 /// coins or basket are lacking or the step can't be saved.
-std::shared_ptr<modelEgg> adopt(const eggOffer& offer, const std::string& name);
+std::shared_ptr<modelEgg> adopt(const eggOffer& offer, const std::string& name,
+                                const std::function<void(const std::shared_ptr<modelEgg>&)>& note = {});
 
 /// The two largest units: "3D 00H", "1M 30S".
 std::string getHatchTime(double seconds);

@@ -3,7 +3,6 @@
 #include "app/audio.h"
 #include "app/tuning.h"
 #include "app/tutorialguide.h"
-#include "data/booking.h"
 #include "data/events/screens.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
@@ -296,13 +295,12 @@ void vAdoption::adoptEgg(const std::string& given) {
   const eggOffer& offer = eggs[*selectegg].offer;
   const bool hauntingAdoption =
       wish.eggToBuy == "phantom" && house->housetype == "haunted" && HauntingEvents::isHauntingEventActive(*house);
-  const auto egg = adopt(offer, given);
-  if (!egg) return refuse("adoptionErrorBody");
-  book([&] {
+  const auto note = [&](auto& egg) {
     post(evtEggAdopted{house, egg, wish.eggToBuy, hauntingAdoption});
-    if (inFirstPlay()) APP->tutorial->finished();
     if (hauntingAdoption) HauntingEvents::endHauntingEvent(*house, true);
-  });
+  };
+  if (!adopt(offer, given, note)) return refuse("adoptionErrorBody");
+  if (inFirstPlay()) APP->tutorial->finished();
   APP->loadView("vGame");
 }
 

@@ -3,6 +3,7 @@
 #include "app/settings.h"
 #include "app/tuning.h"
 #include "badges/addonachievementtracker.h"
+#include "data/booking.h"
 #include "data/eggmanager.h"
 #include "framework/appconsts.h"
 #include "framework/appsize.h"
@@ -64,7 +65,7 @@ void cloudOffer::askAgain() {
 }
 
 void cloudOffer::decline() {
-  setCloudDeclined(true);
+  book([] { setCloudDeclined(true); });
   title.leave();
   tellWhereTheSwitchIs();
 }

@@ -7,6 +7,7 @@
 #include "app/textbox.h"
 #include "app/tuning.h"
 #include "badges/addonachievementtracker.h"
+#include "data/booking.h"
 #include "data/cloudsave.h"
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
@@ -105,10 +106,6 @@ void vTitle::onStart() {
   scene->begin();
   move(*playing, {.alpha = 1, .time = 250, .delay = companion ? 3200. : 1750.});
   greet();
-  if (APP->Version140Award && getLSItem("Version140Award", "none") == "none") {
-    setLSItem("Version140Award", "show");
-    APP->Version140Award = false;
-  }
   after(50, [this] { tellNews(); });
   startDone();
 }
@@ -195,7 +192,7 @@ bool vTitle::askForFavour() {
 void vTitle::askFor(const std::string& mark, const std::string& words, bool (*openPage)()) {
   constexpr double patience = 1000;
   ask({.title = L(words + "Title"), .body = L(words + "Body"), .onAnswer = [=, this](bool yes) {
-         setLSItem(mark, yes ? "yes" : "skip");
+         book([&] { setLSItem(mark, yes ? "yes" : "skip"); });
          if (!yes) return leaveFor("vNhood");
          if (!openPage()) {
            hear<evtPopupClosed>([this] { leaveFor("vNhood"); });
