@@ -106,6 +106,13 @@ void achievementspanel::open(pages page) {
   switchTab(page);
 }
 
+void achievementspanel::openAtOnce(pages page) {
+  outc->touchable = true;
+  x = window.right - panelWidth;
+  setState(states::open);
+  switchTab(page);
+}
+
 void achievementspanel::close() {
   if (now == states::closed || now == states::closing) return;
   playSound("swoosh3");

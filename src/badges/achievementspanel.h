@@ -18,7 +18,9 @@ class achievementspanel : public stage::group {
   explicit achievementspanel(const Args& a);
 
   states state() const { return now; }
+  std::optional<pages> page() const { return activetab; }  // none while it is closed
   void open(pages page);
+  void openAtOnce(pages page);  // as it was before the window changed: without sliding and its sound
   void close();
 
  private:

@@ -3,7 +3,7 @@
 #include "badges/addonachievementtracker.h"
 #include "badges/badgelook.h"
 #include "badges/dynamicbadge.h"
-#include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "items/rewardicon.h"
 #include "ui/inks.h"
@@ -86,8 +86,11 @@ void rewardShow::onDestroy() {
 void rewardShow::playNextCollectRewardAnimation() {
   const taskRewards& now = rewardsCollected.front();
   const bool trophy = APP->achievements->isTrophyUnlocked();
-  const point middle = AS::screen().centre();
-  scene = make<group>({.at = {.x = middle.x, .y = middle.y, .alpha = 0, .id = "rewardShow"}});
+  scene = make<group>({.at = {.alpha = 0, .id = "rewardShow"}});
+  followWindow(*scene, [it = scene.get(), high = AS::screen().height()](const box& window) {
+    it->x = window.centre().x, it->y = window.centre().y;
+    it->setScale(std::min(1., window.height() / high));
+  });
   makeScrim(.5, {.parent = scene});
   scene->hitTestable = true;
   addSpinner(*scene, "art/menus/hatch/spinner.png", 1.1 * AS::screen().width());

@@ -54,9 +54,9 @@ void writeDigits(const std::shared_ptr<group>& digits, int count, double width) 
 }
 
 void keepIn(corner where, node& n, double margin) {
-  const box size = n.boundsInParent();
-  const double across = margin + size.width() / 2, down = margin + size.height() / 2;
   followWindow(n, [=, &n](const box& window) {
+    const box size = n.boundsInParent();
+    const double across = margin + size.width() / 2, down = margin + size.height() / 2;
     n.x = where == corner::topRight || where == corner::bottomRight ? window.right - across : window.left + across;
     n.y = where == corner::bottomLeft || where == corner::bottomRight ? window.bottom - down : window.top + down;
   });

@@ -3,6 +3,7 @@
 #include "app/textbox.h"
 #include "app/tuning.h"
 #include "data/modelhouse.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "items/dialogbuy.h"
 #include "items/itembase.h"
@@ -33,7 +34,8 @@ infoPanel::infoPanel(const Args& a) : qvSpriteBase(a.at), args(a) {
   bg->onTouch([](touch& t) { return t.keep(); });
   paper = bg->boundsInParent();
   sheet->x = a.centered ? middle.x : std::max(a.width / 2 - 140, paper.right);
-  sheet->y = a.centered ? middle.y + AS::screen().top / 2 : a.height / 2 - (sells ? 0 : 20);
+  sheet->y = a.height / 2 - (sells ? 0 : 20);
+  if (a.centered) followWindow(*this, [this, middle](const box& window) { sheet->y = middle.y + window.top / 2; });
   describe(sells);
   showCount();
   sheet->add<button>({.defaultFile = "art/menus/panelinfoclose.png",

@@ -15,8 +15,10 @@ placeView::placeView(const viewArgs& a)
 void placeView::addMenus(const std::string& toggle) {
   hear<windowResized>([this] {
     if (!achievements) return;
-    achievements->close();
+    const auto page = achievements->page();
     std::exchange(achievements, nullptr)->destroy();
+    updateAchievementPanel();
+    if (page && achievements) achievements->openAtOnce(*page);
   });
   locationnav = ui->add<placeMenu>({.toggle = toggle});
   if (!APP->session.visiting) shelf = ui->add<shelfmenu>({});

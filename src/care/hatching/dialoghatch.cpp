@@ -165,12 +165,15 @@ void dialogHatch::explodeSmoke(point at, int count, int spread) {
 
 /// As large as it fits between the lines of text.
 void dialogHatch::showCritter() {
-  const double from = line->boundsInParent().bottom, to = title2->boundsInParent().top + 4;
   image& icon = *critter->icon;
   icon.y = 0;
   icon.setScale(.01);
-  move(icon, {.scale = std::min(640 / icon.width(), (to - from) / icon.height()), .time = 1333});
-  critter->x = AS::w50, critter->y = (from + to) / 2;
+  followWindow(*this, [this, &icon](const box&) {
+    const double from = line->boundsInParent().bottom, to = title2->boundsInParent().top + 4;
+    moves().cancel(icon);
+    move(icon, {.scale = std::min(640 / icon.width(), (to - from) / icon.height()), .time = 1333});
+    critter->x = AS::w50, critter->y = (from + to) / 2;
+  });
   gamelayer->add(critter);
   critter->update();
 }

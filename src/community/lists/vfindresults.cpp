@@ -10,7 +10,7 @@
 #include "community/profile.h"
 #include "data/booking.h"
 #include "data/modeluser.h"
-#include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "ui/button.h"
 #include "ui/popups.h"
@@ -37,7 +37,8 @@ class vFindResults : public vPlayerGrid {
 
  private:
   void addBusyIndicator() {
-    busyui = ui->add<group>({.at = {.x = AS::w90 + 10 - AS::screen().left, .y = AS::h90 - 15}});
+    busyui = ui->add<group>({.at = {.y = AS::h90 - 15}});
+    followWindow(*busyui, [it = busyui.get()](const box& window) { it->x = window.right - 86; });
     for (auto [file, turn] : {std::pair{"art/menus/loadingegg2.png", 360}, {"art/menus/loadingegg1.png", -360}})
       move(*busyui->add<image>({.file = file}), {.rotation = turn, .time = 2000, .repeats = 0});
   }

@@ -5,7 +5,7 @@
 #include "community/visits/ticketcounter.h"
 #include "data/booking.h"
 #include "data/modeluser.h"
-#include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "stage/shape.h"
 #include "ui/popups.h"
@@ -55,10 +55,12 @@ class ride : public group {
     sequence all{
         .name = name, .frames = std::vector<int>(static_cast<std::size_t>(count)), .time = time, .loops = loops};
     std::iota(all.frames.begin(), all.frames.end(), 1);
-    return add<sprite>({.file = "art/menus/social/" + name + "_spritesheet.png",
-                        .sequences = {all},
-                        .fine = true,
-                        .at = {.x = AS::w50, .y = AS::screen().top + AS::h50, .scale = scale, .visible = false}});
+    const auto one = add<sprite>({.file = "art/menus/social/" + name + "_spritesheet.png",
+                                  .sequences = {all},
+                                  .fine = true,
+                                  .at = {.x = AS::w50, .scale = scale, .visible = false}});
+    followWindow(*one, [it = one.get()](const box& window) { it->y = window.top + AS::h50; });
+    return one;
   }
 };
 

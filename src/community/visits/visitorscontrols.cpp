@@ -9,7 +9,7 @@
 #include "community/profile.h"
 #include "data/eggmanager.h"
 #include "data/modelbase.h"
-#include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "ui/popups.h"
 
@@ -54,7 +54,9 @@ static constexpr double badgeScale = .75;
 
 static void keepOffEgg(group& badge) {
   constexpr double eggsEdge = AS::w50 + 175;
-  badge.setScale(std::min(badgeScale, (AS::screen().right - B.edgeBuffer - eggsEdge) / badge.bounds().width()));
+  followWindow(badge, [&badge](const box& window) {
+    badge.setScale(std::min(badgeScale, (window.right - B.edgeBuffer - eggsEdge) / badge.bounds().width()));
+  });
 }
 
 visitorsControls::visitorsControls(const Args& a) : group({.at = a.at}) {

@@ -25,7 +25,8 @@ dialogEggBalanceEnd::dialogEggBalanceEnd(const Args& a) : dialogResults(a) {
 void dialogEggBalanceEnd::fitWindow(const box& window) {
   const double scale = std::max({1., window.width() / dbg->width(), window.height() / dbg->height()});
   for (node* const scene : std::array<node*, 2>{dbg.get(), eggui.get()}) {
-    scene->x = window.left, scene->y = std::min(window.top, AS::height * (1 - scale));
+    scene->x = std::max(window.right - dbg->width() * scale, window.left + (1 - scale) * 700);
+    scene->y = std::min(window.top, AS::height * (1 - scale));
     scene->setScale(scale);
   }
   scoreArea->x = window.left + scoreArea->width() / 2;

@@ -31,6 +31,8 @@ void codeDesk::arrange() {
   const double room = window.width() - submitButton->width();
   for (double share = .5; auto& s : itemSlots)
     s.ui->x = window.left + room * share++ / static_cast<double>(itemSlots.size());
+  if (selectGroupTarget)
+    selectGroup->x = std::max<double>(itemSlots.at(*selectGroupTarget).ui->x, window.left + selectGroup->width() / 2);
 }
 
 void codeDesk::answer(node& piece, std::function<void()> action) {
@@ -89,7 +91,7 @@ bool codeDesk::complete() const { return !itemSlots.empty() && std::ranges::coun
 void codeDesk::slotTouched(std::size_t which) {
   if (wheelOpen()) return closeWheel();
   selectGroupTarget = which;
-  selectGroup->x = std::max<double>(itemSlots[which].ui->x, AS::screen().left + selectGroup->width() / 2);
+  arrange();
   selectGroup->visible = true;
   itemSlots[which].frame->setFrame(lit);
   APP->audio->play("cork");

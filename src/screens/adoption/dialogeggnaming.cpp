@@ -2,7 +2,7 @@
 #include "app/fonts.h"
 #include "app/tuning.h"
 #include "framework/appconsts.h"
-#include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "stage/image.h"
 #include "stage/textfield.h"
@@ -43,6 +43,7 @@ dialogEggNaming::dialogEggNaming(const Args& a)
                       .onRelease = [this] { accept(anyName()); },
                       .at = {.x = right - 90, .y = AS::h15 + 50}});
   showin();
+  followWindow(*this, [this](const box& window) { makeRoom(window); });
 }
 
 std::shared_ptr<image> dialogEggNaming::createCritterShadow(node& picture) {
@@ -69,13 +70,19 @@ void dialogEggNaming::createField() {
 }
 
 void dialogEggNaming::slideTo(double to) {
+  if (std::exchange(slidesTo, to) == to) return;
   sliding.cancel();
   sliding = move(*gui, {.y = to, .time = 200});
 }
 
 /// It makes room for a keyboard, as far as its title stays in the window.
+void dialogEggNaming::makeRoom(const box& window) {
+  if (typing) slideTo(-std::min(keyboardRoom, y + banner->boundsInParent().top - window.top));
+}
+
 void dialogEggNaming::showin(bool noFocus) {
-  slideTo(-std::min(keyboardRoom, y + banner->boundsInParent().top - AS::screen().top));
+  typing = true;
+  makeRoom(AS::screen());
   input->visible = true;
   if (!noFocus) after(100, [this] { input->focus(); });
 }
@@ -83,6 +90,7 @@ void dialogEggNaming::showin(bool noFocus) {
 void dialogEggNaming::hidein() {
   after(1, [this] {
     input->blur();
+    typing = false;
     slideTo(0);
   });
 }

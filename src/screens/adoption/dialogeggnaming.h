@@ -20,6 +20,7 @@ class dialogEggNaming : public dialogBase {
 
  private:
   void createField();
+  void makeRoom(const box& window);
   void showin(bool noFocus = false);
   void hidein();
   void slideTo(double to);
@@ -28,5 +29,7 @@ class dialogEggNaming : public dialogBase {
 
   const std::function<void(const std::string&)> fn;
   std::shared_ptr<textfield> input;
+  bool typing = false;
   moveHandle sliding;
+  double slidesTo = 0;
 };

@@ -11,6 +11,7 @@
 #include "data/wishes/creaturepage.h"
 #include "framework/appsize.h"
 #include "framework/dragarea.h"
+#include "framework/followwindow.h"
 #include "framework/inspector.h"
 #include "framework/log.h"
 #include "framework/touchbutton.h"
@@ -74,14 +75,14 @@ class vEncyclopedia : public qvViewBase {
     const box book =
         ui->add<image>({.file = bookArt + "encyclopediacase.png", .at = {.x = AS::w50 - 40, .y = AS::h50 - 40}})
             ->boundsInParent();
-    const double inset = .005 * book.width(), top = std::max(AS::screen().top, book.top);
+    const double inset = .005 * book.width();
     addTabs(book.right - inset);
-    scroll = make<iconscroller>({.width = book.width() - 40,
-                                 .height = AS::height - top,
-                                 .toppad = 4,
-                                 .bottompad = 30,
-                                 .mhide = true,
-                                 .at = {.parent = ui, .x = book.left + inset, .y = top}});
+    scroll =
+        make<iconscroller>({.toppad = 4, .bottompad = 30, .mhide = true, .at = {.parent = ui, .x = book.left + inset}});
+    followWindow(*this, [this, book](const box& window) {
+      scroll->y = scroll->ui->y = std::max(window.top, book.top);
+      scroll->resize(book.width() - 40, AS::height - scroll->y);
+    });
     hear<moving>(scroll->ui->events(), [this] { itouched.reset(); });
     bback = addBackButton(*ui, goBack);
     bback->alpha = 0;

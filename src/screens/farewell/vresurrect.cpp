@@ -12,7 +12,7 @@
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "egg/tumbkinactor.h"
-#include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "framework/localizer.h"
 #include "framework/view.h"
 #include "items/coindisplay.h"
@@ -38,8 +38,10 @@ class vResurrect : public qvViewBase {
 
     const auto meterhp = make<meterHP>({.at = {.parent = ui, .x = AS::width - 4, .y = AS::height - 4}});
     meterhp->setEgg(egg);
-    const point plate = meterhp->bg->contentBounds().centre();
-    meterGlow->x = plate.x, meterGlow->y = plate.y;
+    followWindow(*this, [this, plate = meterhp->bg](const box&) {
+      const point middle = plate->contentBounds().centre();
+      meterGlow->x = middle.x, meterGlow->y = middle.y;
+    });
     APP->audio->loadSound("heartbeat");
     APP->audio->loadSound("resurrect_ending");
   }
