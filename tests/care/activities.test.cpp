@@ -343,6 +343,8 @@ TEST_CASE_FIXTURE(inBedroom, "only swings from side to side, without a long paus
   CHECK(!asleep());
   swing(1);
   REQUIRE(asleep());
+  view->takePicture("camera");
+  pass(3000);  // it brings back only what it has hidden
   CHECK((!view->inv->ui->visible && !view->nav->isButtonEnabled("nursery")));
   CHECK(rocking().clock->h == 5);  // 6333 points, 7 in 20 seconds
 
@@ -373,6 +375,9 @@ TEST_CASE_FIXTURE(inBedroom, "only swings from side to side, without a long paus
   pass(2500);
   CHECK((!asleep() && !rocking().clock && !rocking().dream && face() == "default"));
   CHECK((view->inv->ui->visible && view->nav->enabled() && view->nav->isButtonEnabled("nursery")));
+  swing(2);
+  enter("nursery");
+  CHECK_FALSE(APP->audio->isChannelPlaying(4));  // the lullaby stays in the bedroom
 }
 
 TEST_CASE_FIXTURE(inBedroom, "the tutorial says when it may be woken") {

@@ -188,7 +188,9 @@ TEST_CASE("Stacks of items fold their uses into pieces, and go when they are use
   house.adjustItem("clleaf", {.uses = 4});
   CHECK(leaf->count == 4);
   CHECK(leaf->uses == 1);
-  CHECK_FALSE(house.adjustItem("clleaf", {.count = -4}));
+  house.adjustItem("clleaf", {.uses = 5});
+  CHECK((leaf->count == 5 && leaf->uses == 3));  // no piece is empty
+  CHECK_FALSE(house.adjustItem("clleaf", {.count = -5}));
   CHECK_FALSE(house.hasItem("clleaf"));
 
   for (int n : {1, 2}) {

@@ -79,6 +79,14 @@ TEST_CASE_FIXTURE(runningEngine, "sweet spots are rewarded one by one, but not a
   CHECK(tick() == row{2});
   egg->sleep();
   CHECK(tick() == row{});
+
+  engine->remove(*egg);
+  egg = adopt("ghost");  // can't get dirty, and is paid for that, too
+  for (const auto s : {eggstat::food, eggstat::mood, eggstat::energy})
+    egg->at(s) = {egg->spec(s).base, egg->spec(s).baseidx};
+  engine->add(egg);
+  tick();
+  CHECK(tick() == row{4});
 }
 
 TEST_CASE_FIXTURE(runningEngine, "a sleeping egg rests until it has all its energy") {
@@ -169,9 +177,11 @@ TEST_CASE_FIXTURE(runningEngine, "a change waits for the next frame") {
   frames(1);
   CHECK(eggs[0]->at(eggstat::food).value == food - 500);
 
-  eggs[0]->set(eggstat::food, 0);  // waits on, until perfect health takes its place
+  for (const auto stat : {eggstat::food, eggstat::clean})
+    eggs[0]->set(stat, 0);  // waits on, until perfect health takes its place
   frames(1);
   eggs[0]->resetAttributes();
   frames(60);
   CHECK(eggs[0]->at(eggstat::food).value > 8000);
+  CHECK(eggs[0]->stat(eggstat::clean4) > 8000);
 }

@@ -138,6 +138,8 @@ TEST_CASE("damage costs at most the last save, and the damaged file is kept") {
   container running = s.open();
   for (int n : {1, 2, 3}) running.save({{"save", n}});
   s.put(s.pending, changed);
+  running.save({{"save", 4}});  // the damaged one does not take the good one's place
+  s.put(s.pending, changed);
   CHECK(s.open().data == json{{"save", 2}});
 
   s.save({{"newer", true}});

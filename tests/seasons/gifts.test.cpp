@@ -49,6 +49,7 @@ TEST_CASE_FIXTURE(running, "a mailbox takes each real gift once, and no more tha
 
 TEST_CASE_FIXTURE(running, "a gift that is taken out becomes an item once, or comes back") {
   const json list = json::array({event(1, "standard", "fddonut")});
+  APP->session.house = APP->manager->home.houseOfType("haunted");  // the one that the player was in last
   receiveGifts(list);
   const auto gifts = pendingGifts("standard");
   takeOut(gifts.at(0));

@@ -152,12 +152,15 @@ TEST_CASE_FIXTURE(shownStage, "A button that was let go outside, unheard, is let
   enter.window = {
       .type = SDL_WINDOWEVENT, .windowID = SDL_GetWindowID(screen::window()), .event = SDL_WINDOWEVENT_ENTER};
   for (SDL_Event* e : {&press, &enter}) SDL_PushEvent(e);
-  root()->after(50, [&] { SDL_PushEvent(&release); });  // of the next press, which is kept back
+  root()->after(50, [&] {
+    log += ",";
+    SDL_PushEvent(&release);  // of the next press, which is kept back
+  });
   root()->after(500, [&] {
     log += ".";
     for (SDL_Event* e : {&press, &enter, &release}) SDL_PushEvent(e);  // let go inside, as soon as it is back
   });
   root()->after(700, [] { quit(); });
   run();
-  CHECK(log == "bcbe.be");
+  CHECK(log == "bc,be.be");
 }

@@ -101,10 +101,11 @@ TEST_CASE_FIXTURE(hinting, "a bubble gives way to a popup and begins again after
   const auto message = openPopup(popups::Ok, {.title = "Hello"});
   pass(2000);
   CHECK((engine->objects->showing().empty() && hintCounter("talk") == 1));
+  post(knock{});  // it waits already
   message->close();
   pass(700);
   CHECK((engine->objects->showing() == "bubble" && engine->objects->infoBubble->yScale < 0));
-  pass(1200);
+  pass(2500);
   CHECK(hintCounter("talk") == 2);
 }
 
