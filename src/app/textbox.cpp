@@ -1,4 +1,5 @@
 #include "app/textbox.h"
+#include "framework/log.h"
 #include "stage/shape.h"
 #include "stage/utf8.h"
 
@@ -150,6 +151,7 @@ std::vector<formattedText::line> formattedText::layOut() const {
         cut = utf8::previous(whole.text, cut);
         start.text = whole.text.substr(0, cut);
       } while (cut > utf8::next(whole.text, 0) && widthOf(start) >= args.width);
+      Log::debug("word split index = {}", std::ranges::count_if(start.text, [](char c) { return !utf8::inside(c); }));
       put(start);
       whole.text.erase(0, cut);
     }

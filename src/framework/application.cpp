@@ -22,20 +22,39 @@ std::vector<splashView> firstViews(const applicationOptions& o) {
   return all;
 }
 
+static void noteSystemEvent(const char* type) { Log::debug("> System event: {}, {}", "system", type); }
+
+transitionMaker usualTransition(const applicationOptions& o) {
+  Log::debug("Default transition: {}", o.defaultTransition ? "the application's own" : "qvTransitionBase");
+  if (o.defaultTransition) return o.defaultTransition;
+  return [](const transitionArgs& t) { return make<qvTransitionBase>(t); };
+}
+
 qvApplicationBase::qvApplicationBase(const applicationOptions& o)
     : env(o.env), history(o.kinship), entry(firstViews(o)) {
   logFor(env);
   uui = make<group>({.at = {.parent = ui}});
   if (env >= ENV_DEV && !o.hideDebugbar) addDebugBar();
+  defaultTransition = usualTransition(o);
 
   hear<applicationStart>([this] {
+    noteSystemEvent("applicationStart");
     time = clock::now();
     eachFrame([this] { frame(); });
     startApp();
   });
-  hear<applicationSuspend>([this] { suspendApp(); });
-  hear<applicationResume>([this] { resumeApp(); });
-  hear<applicationExit>([this] { destroy(); });
+  hear<applicationSuspend>([this] {
+    noteSystemEvent("applicationSuspend");
+    suspendApp();
+  });
+  hear<applicationResume>([this] {
+    noteSystemEvent("applicationResume");
+    resumeApp();
+  });
+  hear<applicationExit>([this] {
+    noteSystemEvent("applicationExit");
+    destroy();
+  });
   if (!o.delaybegin) begin();
 }
 
@@ -136,7 +155,7 @@ void qvApplicationBase::navigate(historyEntry way) {
   onLeaving(way.view == "PREV");
   to->args.parent = uui;
   const transitionArgs t{uui, currentView, to->view, to->args};
-  transition = to->transition ? to->transition(t) : make<qvTransitionBase>(t);
+  transition = (to->transition ? to->transition : defaultTransition)(t);
   hear<qvTransitionBase::done>(transition->ui->events(), [this](auto& e) { onTransitionDone(e.view); });
   transition->run();
   if (transition->incoming()) currentView = transition->incoming();

@@ -27,12 +27,15 @@ struct applicationOptions {
   std::string entry;
   std::vector<splashView> splash;
   viewHistory::kinship kinship;
+  transitionMaker defaultTransition;  // where a navigation names none; else both views run side by side
   bool forceSplash = false;
   bool delaybegin = false;  // the application itself says when the first view opens
   bool hideDebugbar = false;
 };
 /// The first views in their order: splashes, which developers don't get to see, and the entry.
 std::vector<splashView> firstViews(const applicationOptions& o);
+/// How it gets from one view to the next where a navigation doesn't say.
+transitionMaker usualTransition(const applicationOptions& o);
 /// The more of a developer's environment it is, the more is logged.
 void logFor(int env);
 
@@ -102,6 +105,7 @@ class qvApplicationBase : public qvSpriteBase {
   void onTransitionDone(const std::shared_ptr<qvViewBase>& view);
 
   std::vector<splashView> entry;
+  transitionMaker defaultTransition;
   std::shared_ptr<qvTransitionBase> transition;
   std::deque<historyEntry> waiting;  // navigations whose turn has not come
   bool navigating = false;

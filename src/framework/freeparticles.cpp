@@ -1,7 +1,7 @@
 #include "framework/freeparticles.h"
 #include "framework/appsize.h"
 
-void qv2DPhyParticle::createPhysics(physics::bodyArgs a) { body = physics::add(ui, a); }
+void qv2DPhyParticle::createPhysics(const physics::bodyArgs& a) { body = physics::add(ui, a); }
 
 void qv2DPhyParticle::update() {
   x = ui->x;
@@ -9,8 +9,8 @@ void qv2DPhyParticle::update() {
   updateScreen();
 }
 
-void qv2DPhyParticle::push(point impulse) {
-  if (body) body->push(impulse);
+void qv2DPhyParticle::applyImpulseV(const vector3& impulse) {
+  if (body) body->push({impulse[0], impulse[1]}, ui->toContent({}));
 }
 
 qvScreenParticle::qvScreenParticle(const particleArgs& a) : qv2DParticle(a) {

@@ -7,10 +7,13 @@
 class qv2DPhyParticle : public qv2DParticle {
  public:
   using qv2DParticle::qv2DParticle;
-  /// Gives it a body of twice the weight of water; until then it stands still.
-  void createPhysics(physics::bodyArgs a = {.density = 2});
+  /// Gives it a body; until then it stands still. Without words about it: of twice the weight of water, and with the
+  /// particle's own friction and bounce.
+  void createPhysics(const physics::bodyArgs& a);
+  void createPhysics() { createPhysics({.density = 2, .friction = friction, .bounce = bounce}); }
   void update() override;
-  void push(point impulse);
+  /// Pushes the body, at the particle's place.
+  void applyImpulseV(const vector3& impulse) override;
 
  private:
   std::shared_ptr<physics::body> body;

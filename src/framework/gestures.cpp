@@ -70,8 +70,16 @@ bool pinchGesture::onDrag(touch& t) {
 }
 
 bool pinchGesture::press(const touch& t) {
-  if (fingers.size() == 2 || t.xStart < leftMin) return false;
-  if (fingers.size() == 1 && (fingers[0].id == t.id || (t.at() - fingers[0].start).length() > minD)) return false;
+  if (fingers.size() == 2) {
+    Log::debug("# ignoring (already have 2 touches)");
+    return false;
+  }
+  if (t.xStart < leftMin) return false;
+  if (fingers.size() == 1 && fingers[0].id == t.id) return false;
+  if (fingers.size() == 1 && (t.at() - fingers[0].start).length() > minD) {
+    Log::debug("# ignoring: too far");
+    return false;
+  }
   finger f{t.id, t.at(), t.at(), {}};
   if (debug) f.marker = makeDisc({.radius = 40, .look = {.fill = color{1, 1, 1, .5f}}, .at = {.x = t.x, .y = t.y}});
   fingers.push_back(std::move(f));

@@ -10,6 +10,11 @@ bool behind(const depth& a, int aNumber, const depth& b, int bNumber) {
   if (a.y != b.y) return a.y < b.y;
   return aNumber < bNumber;
 }
+
+double measure(qvSpriteBase& s, point from) {
+  const point way = point{s.x, s.y} - from;
+  return s.lastd = way.dot(way);
+}
 }  // namespace
 
 depth flatParticlesInFront(const qvSpriteBase& s) { return {dynamic_cast<const qv2DParticle*>(&s) ? 1 : 0, s.y}; }
@@ -131,7 +136,7 @@ void qv2DLayer::completeAllEmitters(bool atOnce) {
 std::vector<member> qv2DLayer::getByXYDist(point at, double distance, const filter& f) const {
   std::vector<member> out;
   for (auto& m : inside)
-    if (m && !m->dead && (point{m->x, m->y} - at).length() <= distance && (!f || f(*m))) out.push_back(m);
+    if (m && !m->dead && (!f || f(*m)) && measure(*m, at) <= distance * distance) out.push_back(m);
   return out;
 }
 
@@ -140,9 +145,9 @@ std::vector<member> qv2DLayer::getAllInArea(point at, double half, double chance
   std::vector<member> out;
   for (auto& m : inside) {
     if (!m || m->dead || (f && !f(*m)) || (chance < 1 && !stage::random().chance(chance))) continue;
-    const box drawn = m->ui->boundsInParent();
-    const double gx = m->ui->x, gy = m->ui->y, w = drawn.width(), h = drawn.height();
-    if (square.meets({gx - .35 * w, gy - .8 * h, gx + .35 * w, gy - .1 * h})) out.push_back(m);
+    if (!square.meets(m->getbounds())) continue;
+    measure(*m, at);
+    out.push_back(m);
   }
   return out;
 }

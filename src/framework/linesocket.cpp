@@ -53,9 +53,12 @@ bool later() { return errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR;
 
 std::unique_ptr<lineSocket> lineSocket::to(const std::string& address, int port) {
   const auto where = find(address, port, 0);
-  const int handle = open(*where);
-  const bool refused = connect(handle, where->ai_addr, where->ai_addrlen) != 0 && errno != EINPROGRESS;
-  return std::make_unique<lineSocket>(handle, refused ? states::closed : states::connecting);
+  auto made = std::make_unique<lineSocket>(open(*where), states::connecting);
+  if (connect(made->handle, where->ai_addr, where->ai_addrlen) == 0)
+    made->now = states::connected;
+  else if (errno != EINPROGRESS)
+    throw std::runtime_error(std::strerror(errno));
+  return made;
 }
 
 lineSocket::~lineSocket() { close(handle); }
@@ -69,22 +72,24 @@ void lineSocket::send(const std::string& line) {
   if (now != states::closed) out += line + "\r\n";
 }
 
-void lineSocket::serve(const std::function<void(const std::string&)>& hear) {
+std::vector<std::string> lineSocket::serve() {
   if (now == states::connecting && ready(handle, POLLOUT)) {
     int error = 0;
     socklen_t size = sizeof error;
     getsockopt(handle, SOL_SOCKET, SO_ERROR, &error, &size);
     now = error ? states::closed : states::connected;
   }
-  if (now != states::connected) return;
+  if (now != states::connected) return {};
   write();
   read();
+  std::vector<std::string> lines;
   for (auto end = in.find('\n'); end != std::string::npos; end = in.find('\n')) {
     std::string line = in.substr(0, end);
     in.erase(0, end + 1);
     if (line.ends_with('\r')) line.pop_back();
-    hear(line);
+    lines.push_back(std::move(line));
   }
+  return lines;
 }
 
 void lineSocket::write() {
@@ -127,5 +132,6 @@ lineListener::~lineListener() { close(handle); }
 
 std::unique_ptr<lineSocket> lineListener::accept() {
   const int client = accept4(handle, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+  if (client < 0 && !later()) throw std::runtime_error(std::strerror(errno));
   return client < 0 ? nullptr : std::make_unique<lineSocket>(client);
 }

@@ -1,15 +1,15 @@
 // Lines of text over TCP, for tools on the developer's desk. Nothing here ever holds a frame. No player reaches it:
 // only the log console and the remote tilt use it.
 #pragma once
-#include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 /// One end of a connection.
 class lineSocket {
  public:
   enum class states { connecting, connected, closed };
-  /// Throws std::runtime_error when there is no such address.
+  /// Throws std::runtime_error when there is no way to that address.
   static std::unique_ptr<lineSocket> to(const std::string& address, int port);
   explicit lineSocket(int handle, states state = states::connected) : handle(handle), now(state) {}
   ~lineSocket();
@@ -20,8 +20,8 @@ class lineSocket {
   /// "127.0.0.1:8997"
   std::string peer() const;
   void send(const std::string& line);
-  /// Writes what the other end takes, and hands over every whole line that has come.
-  void serve(const std::function<void(const std::string&)>& hear);
+  /// Writes what the other end takes, and answers the whole lines that have come.
+  std::vector<std::string> serve();
 
  private:
   void read();
@@ -40,7 +40,7 @@ class lineListener {
   lineListener(const lineListener&) = delete;
   lineListener& operator=(const lineListener&) = delete;
   int port() const { return number; }
-  /// The next one who has come, if any.
+  /// The next one who has come, if any. Throws std::runtime_error when he can't be let in.
   std::unique_ptr<lineSocket> accept();
 
  private:

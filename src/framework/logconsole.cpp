@@ -1,10 +1,9 @@
 #include "framework/logconsole.h"
+#include <stdexcept>
 #include "framework/log.h"
 #include "stage/clock.h"
 
 namespace {
-constexpr double patience = 7000;  // milliseconds for a connection to come up
-
 std::string lineOf(const nlohmann::json& record) {
   return record.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
 }
@@ -14,53 +13,48 @@ nlohmann::json logged(const std::string& message, int level) {
 }
 }  // namespace
 
-lvLumivar::lvLumivar(const Args& a) : introduction{{"cname", "init"}, {"app", a.app}, {"mods", a.mods}} {
+lvLumivar::lvLumivar()
+    : client(stage::make<lvTCPClient>(
+          {.stateCallback =
+               [this](auto&, auto now, auto) {
+                 introduced = now == lvTCPClient::states::connected;
+                 if (introduced) client->send(lineOf(introduction));
+               },
+           .readCallback = [](auto& line) { Log::logk(logLevel::info, "read", "Data: {}", line); }})) {}
+
+void lvLumivar::init(const settings& s) {
+  if (isInitialized()) return Log::warn("Lumivar: attempting to call init when already initialized.");
+  if (!s.app.is_object()) throw std::invalid_argument("Lumivar: app settings does not contain valid 'app' table.");
+  if (!s.mods.is_object()) throw std::invalid_argument("Lumivar: app settings does not contain valid 'mods' table.");
+  introduction = {{"cname", "init"}, {"app", s.app}, {"mods", s.mods}};
   hear<lvLogEvent>([this](const lvLogEvent& e) {
     if (e.key.empty()) tell(logged(e.message, static_cast<int>(e.level)));
   });
-  eachFrame([this] { poll(); });
 }
 
 bool lvLumivar::connect(const std::string& host, int port) {
-  if (socket) {
-    Log::warn("Lumivar: 'connect' called while already {} to {}", alreadyConnected(), where);
+  if (isConnected()) {
+    Log::warn(alreadyConnected(), where);
+    return false;
+  }
+  const std::string refusal = isInitialized() ? client->connect(host, port) : "not initialized";
+  if (!refusal.empty()) {
+    Log::warn("Lumivar: Socket didn't connect: '{}'", refusal);
     return false;
   }
   where = host + ":" + std::to_string(port);
-  try {
-    socket = lineSocket::to(host, port);
-  } catch (const std::runtime_error& e) {
-    Log::warn("Lumivar: Socket didn't connect: '{}'", e.what());
-    return false;
-  }
-  since = stage::clock::now();
   return true;
 }
 
 void lvLumivar::disconnect() {
-  socket.reset();
-  introduced = false;
+  if (std::exchange(where, {}).empty()) return;
+  client->close();
 }
 
 void lvLumivar::send(const nlohmann::json& record) {
-  if (introduced) socket->send(lineOf(record));
+  if (introduced) client->send(lineOf(record));
 }
 
-void lvLumivar::poll() {
-  if (!socket) return;
-  socket->serve([](const std::string& line) { Log::logk(logLevel::info, "read", "Data: {}", line); });
-  const bool late = socket->state() == lineSocket::states::connecting && stage::clock::now() - since > patience;
-  if (socket->state() == lineSocket::states::closed || late) {
-    disconnect();
-    Log::info("TCPClient: {} {}", late ? "timedout while trying to connect to" : "closing connection to", where);
-  } else if (socket->state() == lineSocket::states::connected && !std::exchange(introduced, true)) {
-    send(introduction);
-    Log::info("TCPClient: connected to {}", where);
-  }
-}
-
-void lvClient::tell(const nlohmann::json& message) {
-  if (socket) socket->send(lineOf(message));
-}
+void lvClient::tell(const nlohmann::json& message) { client->send(lineOf(message)); }
 
 void lvClient::sendData() { tell(logged("A message to try the connection", int(stage::random().whole(0, 3)))); }

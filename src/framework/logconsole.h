@@ -2,48 +2,48 @@
 // it.
 #pragma once
 #include <nlohmann/json.hpp>
-#include "framework/linesocket.h"
-#include "stage/life.h"
-
-struct consoleArgs {
-  nlohmann::json app, mods;  // how the application introduces itself
-};
+#include "framework/tcpclient.h"
 
 class lvLumivar : public stage::life {
  public:
-  using Args = consoleArgs;
-  explicit lvLumivar(const Args& a);
+  lvLumivar();
 
-  /// False when it is connected or connecting already, or when there is no such address.
+  struct settings {
+    nlohmann::json app, mods;  // how the application introduces itself
+  };
+  /// Begins to listen to the log. Once; throws std::invalid_argument when one of the two is no record.
+  void init(const settings& s);
+  bool isInitialized() const { return !introduction.is_null(); }
+  /// False when there is no such address, and from one call that succeeded until `disconnect`.
   bool connect(const std::string& host, int port);
   void disconnect();
-  bool isConnected() const { return socket != nullptr; }
-  /// Nothing is sent before the console has come up.
+  /// Also when the console has gone since.
+  bool isConnected() const { return !where.empty(); }
+  /// Nothing is sent before the introduction.
   void send(const nlohmann::json& record);
 
  protected:
   virtual void tell(const nlohmann::json& message) { send(message); }
-  virtual const char* alreadyConnected() const { return "connect(ing|ed)"; }
-  void onDestroy() override { disconnect(); }
-  std::unique_ptr<lineSocket> socket;
+  virtual const char* alreadyConnected() const {
+    return "Lumivar: 'connect' called while already connect(ing|ed) to {}";
+  }
+  void onDestroy() override { client->destroy(); }
+  std::shared_ptr<lvTCPClient> client;
 
  private:
-  void poll();
-  const nlohmann::json introduction;
+  nlohmann::json introduction;
   std::string where;
-  double since = 0;
   bool introduced = false;
 };
 
 /// Its older twin: what is logged while it connects goes out before the introduction.
 class lvClient : public lvLumivar {
  public:
-  using lvLumivar::lvLumivar;
   void send(const nlohmann::json& record) = delete;
   /// Any message, to try the connection.
   void sendData();
 
  protected:
   void tell(const nlohmann::json& message) override;
-  const char* alreadyConnected() const override { return "connected"; }
+  const char* alreadyConnected() const override { return "Lumivar: 'connect' called while already connected to {}"; }
 };

@@ -11,6 +11,7 @@ qvApplicationBase::qvApplicationBase(const applicationOptions& o)
   logFor(env);
   if (env >= ::qvApplicationBase::ENV_DEV)
     debugBar = make<qvDebugTextBar>({.width = 440, .at = {.parent = ui, .x = AS::width - 450, .y = 5}});
+  defaultTransition = usualTransition(o);
   eachFrame([this] { frame(); });
 }
 
@@ -62,7 +63,7 @@ void qvApplicationBase::gotoView(const std::string& view, const viewArgs& args, 
   if (!noHistory) history.push_back({view, args, how});
   transitionArgs t{uui, currentView, view, args};
   t.vinargs.parent = uui;
-  transition = how ? how(t) : make<qvTransitionBase>(t);
+  transition = (how ? how : defaultTransition)(t);
   hear<qvTransitionBase::done>(transition->ui->events(), [this](auto& e) {
     currentView = e.view;
     std::exchange(transition, nullptr)->destroy();

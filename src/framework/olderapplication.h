@@ -40,6 +40,7 @@ class qvApplicationBase : public qvSpriteBase {
   void goBack(const viewArgs& args, const transitionMaker& how);
 
   std::vector<splashView> entry;
+  transitionMaker defaultTransition;
   std::shared_ptr<qvTransitionBase> transition;
   std::shared_ptr<qvDebugTextBar> debugBar;
 };

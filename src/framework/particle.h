@@ -51,7 +51,7 @@ class qvParticleBase : public qvSpriteBase {
   particleOrder pargs;
 
   void update() override;
-  void applyImpulseV(const vector3& impulse);
+  virtual void applyImpulseV(const vector3& impulse);
   /// Acts during the next frame. Nothing in the game uses it.
   void applyForceV(const vector3& force);
   virtual void die() { dead = true; }

@@ -38,11 +38,17 @@ void qvPngNumbers::setNumber(double number, bool instant) {
   shown = number;
 }
 
+void qvPngNumbers::onDestroy() {
+  qvSpriteBase::onDestroy();
+  printo("destroying png numbers");
+}
+
 void qvPngNumbers::show(row& r, std::size_t position, char character, double direction, bool instant) {
   r.character = character;
   r.picture = font.getImg(std::string(1, character),
                           {.parent = digits, .x = (static_cast<double>(position) + .5) * font.charw});
-  if (!r.picture) throw std::logic_error(std::string("There is no picture for the character ") + character);
+  if (!r.picture)
+    throw std::logic_error(prints("qvNumberText: Can't find font img for \"{}\"!", std::string(1, character)));
   if (!instant) r.coming = move(*r.picture, {.y = direction * fadeD, .alpha = 0., .time = fadeTime, .from = true});
 }
 

@@ -33,6 +33,9 @@ class qvPngNumbers : public qvSpriteBase {
   void setNumber(double number, bool instant = false);
   double number() const { return shown; }
 
+ protected:
+  void onDestroy() override;
+
  private:
   struct row {
     char character = 0;

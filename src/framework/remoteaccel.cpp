@@ -18,15 +18,23 @@ void qvRemoteAccel::close() {
   server.reset();
 }
 
-void qvRemoteAccel::poll() {
-  if (!server) return;
-  if (auto next = server->accept()) {
+void qvRemoteAccel::letIn() {
+  try {
+    auto next = server->accept();
+    if (!next) return;
     client = std::move(next);
     printo("Socket connected to: {}", client->peer());
+  } catch (const std::runtime_error& e) {
+    stage::report(std::string("Socket connection error: ") + e.what());
+    closeclient();
   }
+}
+
+void qvRemoteAccel::poll() {
+  if (!server) return;
+  letIn();
   if (!client) return;
-  std::vector<std::string> lines;  // the handler may close this server
-  client->serve([&](const std::string& line) { lines.push_back(line); });
+  const auto lines = client->serve();  // the handler may close this server
   if (client->state() == lineSocket::states::closed) {
     printo("Socket closing on read.");
     closeclient();

@@ -24,6 +24,7 @@ class qvRemoteAccel : public stage::life {
 
  private:
   void poll();
+  void letIn();
   const std::function<void(const std::string&)> onRead;
   std::unique_ptr<lineListener> server;
   std::unique_ptr<lineSocket> client;  // the last one who came

@@ -28,6 +28,12 @@ void qvSpriteBase::update() {
   ui->y = y - z;
 }
 
+box qvSpriteBase::getbounds() const {
+  const box drawn = ui->boundsInParent();
+  const double w = drawn.width(), h = drawn.height();
+  return {ui->x - .35 * w, ui->y - .8 * h, ui->x + .35 * w, ui->y - .1 * h};
+}
+
 void qvSpriteBase::wasAdded(qv2DLayer& l) {
   inLayer = l.self<qv2DLayer>();
   onAdded();

@@ -33,10 +33,13 @@ class qvSpriteBase : public life, public qvMIXEnableDisable {
   const int nid;          // serial number: of two objects at one height the newer stands in front
   bool dead = false;      // asks the container to drop the object at its next update
   bool autoshow = false;  // hidden until its layer first shows it
+  double lastd = 0;       // the square of its distance, when its layer last found it by a place
 
   /// One frame. The base places the group.
   virtual void update();
 
+  /// Where it stands, for who looks for it in its layer: the base takes most of the picture, without its foot.
+  virtual box getbounds() const;
   virtual void wasAdded(qv2DLayer& layer);
   virtual void wasRemoved() { inLayer.reset(); }
   std::shared_ptr<qv2DLayer> layer() const { return inLayer.lock(); }

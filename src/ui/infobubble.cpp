@@ -5,11 +5,18 @@
 
 namespace {
 double room(double wanted, double bubble) { return wanted > 0 ? wanted : .8 * bubble; }
+std::string chosen(const std::string& one, const std::string& all, const char* usual) {
+  return !one.empty() ? one : !all.empty() ? all : usual;
+}
 constexpr double tail = 20, rim = 14;  // of the bubble's picture
 }  // namespace
 
 infobubble::infobubble(const Args& a)
-    : group({.at = a.at}), minimized(a.minimized), titleSize(a.titleFontSize), bodySize(a.bodyFontSize) {
+    : group({.at = a.at}),
+      minimized(a.minimized),
+      titleSize(a.titleFontSize),
+      bodySize(a.bodyFontSize),
+      bodyHeight(a.bodyHeight) {
   const std::string menus = "art/menus/";
   addState("closed", "", "closed", 0);
   addState("maximized", menus + "talk_bubble_large.png", "minimized", 0);
@@ -19,20 +26,24 @@ infobubble::infobubble(const Args& a)
 
   const double w = bubble->width();
   textRoom = bubble->height() - tail - 2 * rim;
-  title = createFormattedText({.font = face::Andes,
+  title = createFormattedText({.font = chosen(a.titleFonts.regular, a.titleFont, face::Andes),
+                               .bold = chosen(a.titleFonts.bold, a.titleFont, face::AndesExtraBold),
                                .fontSize = a.titleFontSize,
                                .fontColor = a.titleFontColor,
                                .strokeColor = a.titleStrokeColor,
                                .strokeWidth = a.titleStrokeWidth,
                                .width = room(a.titleWidth, w),
+                               .height = a.titleHeight,
                                .align = a.titleAlign,
                                .at = {.parent = bubble->face}});
-  body = createFormattedText({.font = face::Andes,
+  body = createFormattedText({.font = chosen(a.bodyFonts.regular, a.bodyFont, face::Andes),
+                              .bold = chosen(a.bodyFonts.bold, a.bodyFont, face::AndesExtraBold),
                               .fontSize = a.bodyFontSize,
                               .fontColor = a.bodyFontColor,
                               .strokeColor = a.bodyStrokeColor,
                               .strokeWidth = a.bodyStrokeWidth,
                               .width = room(a.bodyWidth, w),
+                              .height = a.bodyHeight,
                               .align = a.bodyAlign,
                               .at = {.parent = bubble->face}});
   setText(a.titleText, a.bodyText);
@@ -79,7 +90,7 @@ void infobubble::fitTexts() {
   title->setSize(titleSize);
   body->setSize(bodySize);
   while (title->lines() > 1 && title->size() > .7 * titleSize) title->setSize(title->size() - 1);
-  body->fitInto(0, textRoom - (title->lines() ? title->height() : 0));
+  body->fitInto(0, std::max(bodyHeight, textRoom - (title->lines() ? title->height() : 0)));
 }
 
 void infobubble::placeTexts() {

@@ -7,16 +7,22 @@
 
 class infobubble : public group {
  public:
+  struct faces {
+    std::string regular, bold;
+  };
   struct Args {
     std::string sequence = "maximized";  // the state shown first
     std::string minimized = "closed";    // the state to which the open bubble returns
     std::string titleText, bodyText;
+    std::string titleFont, bodyFont;  // for all words; else the game's own two
+    faces titleFonts, bodyFonts;      // or each by itself
     double titleFontSize = 30, bodyFontSize = 20;
     color titleFontColor{1, 1, .2f}, bodyFontColor{0, 0, 0};
     double titleStrokeWidth = 2, bodyStrokeWidth = 2;
     color titleStrokeColor{0, 0, 0}, bodyStrokeColor{0, 0, 0};
     alignment titleAlign = alignment::centre, bodyAlign = alignment::centre;
-    double titleWidth = 0, bodyWidth = 0;  // 0 = most of the bubble
+    double titleWidth = 0, bodyWidth = 0;    // 0 = most of the bubble
+    double titleHeight = 0, bodyHeight = 0;  // 0 = as high as the text
     place at;
   };
   explicit infobubble(const Args& a);
@@ -40,7 +46,7 @@ class infobubble : public group {
   void fitTexts();
   void placeTexts();
   const std::string minimized;
-  const double titleSize, bodySize;
+  const double titleSize, bodySize, bodyHeight;
   double textRoom = 0;  // the height inside the border
   std::string now = "closed";
   std::map<std::string, look> states;

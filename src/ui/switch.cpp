@@ -9,12 +9,19 @@ switch_::switch_(const Args& a)
   picture = face->add<sprite>({.file = a.sheet, .frame = on ? frameOn : frameOff});
   setArea(picture->width(), picture->height());
   if (a.label.empty()) return;
-  face->add<stage::label>({.text = a.label,
-                           .font = a.font,
-                           .size = a.fontSize,
-                           .align = a.labelAlign,
-                           .ink = a.labelColor,
-                           .at = {.x = a.labelXOffset, .y = a.labelYOffset}});
+  const auto write = [&](color ink, double lower) {
+    face->add<stage::label>({.text = a.label,
+                             .font = a.font,
+                             .size = a.fontSize,
+                             .align = a.labelAlign,
+                             .ink = ink,
+                             .at = {.x = a.labelXOffset, .y = a.labelYOffset + lower}});
+  };
+  if (a.emboss) {
+    write({1, 1, 1, .6f}, 1);
+    write({0, 0, 0, .6f}, -1);
+  }
+  write(a.labelColor, 0);
 }
 
 void switch_::setState(bool isOn) {

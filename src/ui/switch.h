@@ -18,6 +18,7 @@ class switch_ : public control {
     color labelColor{.243f, .192f, .467f};
     alignment labelAlign = alignment::centre;
     double labelXOffset = 0, labelYOffset = 0;  // from the middle
+    bool emboss = false;                        // the label looks pressed into the switch
     handler<touch&> onPress, onRelease, onCancel, onEvent;
     place at;
   };

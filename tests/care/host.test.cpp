@@ -5,6 +5,7 @@
 #include "data/events/records.h"
 #include "items/coindisplay.h"
 #include "oncarescreen.h"
+#include "stage/sound.h"
 #include "ui/radialmenu.h"
 
 namespace {
@@ -63,6 +64,24 @@ TEST_CASE_FIXTURE(withRooms, "coins are booked at once, and the counter gets eac
   CHECK(house->coins == before + 111);
   restart(0);
   CHECK(APP->manager->getHouseByType("standard")->coins == before + 111);
+}
+
+TEST_CASE_FIXTURE(withRooms, "bubbles pop only where they are seen") {
+  const auto blow = [&] {
+    view->gamelayer->emit({.classes = {"partbubbles"}, .rate = 0, .count = 50, .x = 480, .y = 300, .gMin = vector3{}});
+    pass(100);
+  };
+  const auto pops = [&] {
+    sound::takePlayed();
+    pass(3000);
+    return std::ranges::count_if(sound::takePlayed(), [](auto& s) { return s.file.find("/pop") != s.file.npos; });
+  };
+  view->gotoRoom("bathroom", {.immediate = true});
+  blow();
+  CHECK(pops() > 10);
+  blow();
+  view->gotoRoom("nursery", {.immediate = true});
+  CHECK(pops() == 0);
 }
 
 TEST_CASE_FIXTURE(withRooms, "coins that land after the drawer has shown them do not turn the counter back") {

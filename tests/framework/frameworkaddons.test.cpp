@@ -34,6 +34,11 @@ TEST_CASE_FIXTURE(onStage, "a particle with a body falls with it; another comes 
   }
   CHECK(p->y > 150);
   CHECK(p->y == p->ui->y);
+  p->applyImpulseV({5, 0, 0});
+  frames(5);
+  p->update();
+  CHECK(p->x > 500);
+  CHECK(physics::of(*p->ui)->velocity().x > 100);
   for (int i = 0; i < 100 && !p->dead; ++i) {
     frames(1);
     p->update();

@@ -14,6 +14,10 @@ struct thing : qvSpriteBase {
   std::function<void()> act;  // once
 };
 
+struct cloud : qvSpriteBase {
+  box getbounds() const override { return {-500, -500, -400, -400}; }
+};
+
 struct spark : qv2DParticle {
   using qv2DParticle::qv2DParticle;
 };
@@ -119,8 +123,13 @@ TEST_CASE_FIXTURE(layered, "members are found by place") {
   makeRectangle({.width = 100, .height = 100, .at = {.parent = near->ui}});
   CHECK(layer->getByXYDist({0, 90}, 10).size() == 1);
   CHECK(layer->getByXYDist({0, 90}, 110, [&](auto& s) { return &s == far.get(); }).front() == far);
+  CHECK(far->lastd == 110 * 110);
   CHECK(layer->getAllInArea({0, 10}, 10).size() == 1);  // its box begins 80 above it and ends 10 above it
+  CHECK(near->lastd == 90 * 90);
   CHECK(layer->getAllInArea({0, 105}, 10).empty());
+  const auto own = makeFrom<cloud>();
+  layer->add(own);
+  CHECK(layer->getAllInArea({-450, -450}, 10).front() == own);
   int hits = 0;
   for (int i = 0; i < 1000; ++i) hits += static_cast<int>(layer->getAllInArea({0, 10}, 10, .5).size());
   CHECK(hits == doctest::Approx(500).epsilon(.1));

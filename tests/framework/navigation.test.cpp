@@ -112,6 +112,31 @@ TEST_CASE_FIXTURE(game, "the old view goes before the new one comes, unless it n
   CHECK(happened == log{"+C", "-Slow"});
 }
 
+TEST_CASE_FIXTURE(game, "an application chooses how it gets from view to view") {
+  app->destroy();
+  stage::close();
+  std::string ways;
+  const auto how = [&ways](char letter) {
+    return [&ways, letter](const transitionArgs& t) {
+      ways += letter + t.vin;
+      return make<qvBreakTransition>(t);
+    };
+  };
+  const applicationOptions chosen{.entry = "A", .defaultTransition = how('d')};
+  app = makeFrom<qvApplicationBase>(chosen);
+  frames(5);
+  app->gotoView("B", {}, how('o'));
+  frames(5);
+  app->gotoView("C");
+  frames(5);
+  CHECK(ways == "dAoBdC");
+  CHECK(now().letter == "C");
+  app->destroy();
+  const auto older = make<qvl1000::qvApplicationBase>(chosen);
+  CHECK(ways == "dAoBdCdA");
+  older->destroy();
+}
+
 TEST_CASE_FIXTURE(game, "going back shows a view as it was opened, or as the caller says") {
   app->gotoView("B", {.more = 7});
   app->gotoView("C");

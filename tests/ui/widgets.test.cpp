@@ -126,6 +126,10 @@ TEST_CASE_FIXTURE(withWidgets, "a bubble opens from its sign and stays readable"
   CHECK(title->toContent({1, 1}).x > title->toContent({0, 0}).x);
   CHECK(title->toContent({1, 1}).y > title->toContent({0, 0}).y);
 
+  const auto other = make<infobubble>({.titleText = "Other", .titleFont = face::BangoPro});
+  const auto& letters = dynamic_cast<const group&>(*find(*other, "Other")).children().back();
+  CHECK(letters->width() == doctest::Approx(fonts::widthOf("Other", face::BangoPro, 30)));
+
   const double height = bubble->height();
   std::string many;
   for (int i = 0; i < 30; ++i) many += "words ";

@@ -122,13 +122,13 @@ void clothesEditor::onPinch(const pinchReport& e) {
     pgest->disable();
     return;
   }
-  if (e.state == pinchReport::states::pinchdone) {
+  if (e.state != pinchReport::states::pinch) {  // what was reached stays, also when a finger has gone and comes again
+    pinchedFrom = e.d;
     return changed([this] {
       box->applyScale();
       box->applyRotation();
     });
   }
-  if (e.state == pinchReport::states::pinchstart) pinchedFrom = e.d;
   box->percentScale(std::pow(1 + (e.d - pinchedFrom) / std::max(pinchedFrom, handWidth), 2));
   if (B.enablePinchRotation) box->absRotate(e.drot);
 }

@@ -20,7 +20,7 @@ class partbubbles : public part2D {
     const double now = gameClock();
     if (popped) {
       if (now <= *popped) return;
-      playSound("pop" + std::to_string(anyOf(1, 3)));
+      if (ui->shown()) playSound("pop" + std::to_string(anyOf(1, 3)));
       die();
     } else if (stage::random().unit() <= chanceToPop(now - born)) {
       picture->destroy();
