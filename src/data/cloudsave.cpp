@@ -172,9 +172,9 @@ void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {
   const auto finish = [this, then](const answer& a) { finishSwitch(a, then); };
   const std::string savename = cloudCopy();
   if (!on) {
+    book([] { setCloudDeclined(true); });
     signOut([then](auto&) {
       APP->hideLoad();
-      book([] { setCloudDeclined(true); });
       then(false);
     });
   } else if (isSaveName(savename)) {

@@ -1,4 +1,5 @@
 #include "framework/history.h"
+#include "framework/log.h"
 
 /// The entry whose place a view takes: that of a sister, or its own when it is opened twice in a row.
 std::vector<historyEntry>::iterator viewHistory::replacedBy(const std::string& view) {
@@ -6,6 +7,7 @@ std::vector<historyEntry>::iterator viewHistory::replacedBy(const std::string& v
     const auto belongs = [&](const std::string& v) { return std::find(group.begin(), group.end(), v) != group.end(); };
     if (belongs(view)) return std::find_if(past.begin(), past.end(), [&](auto& e) { return belongs(e.view); });
   }
+  Log::debug("No tier information found for {}", view);
   return newest() == view ? past.end() - 1 : past.end();
 }
 

@@ -32,6 +32,13 @@ int fetch(const std::string& address, const std::string& into) {
   return ::posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0 ? process : 0;
 }
 
+bool hasArrived(const std::string& package) {
+  std::error_code why;
+  if (std::filesystem::exists(std::filesystem::status(inCaches(package), why))) return true;
+  Log::debug("Requested file not found; error: {}", why ? why.message() : "No error string provided");
+  return false;
+}
+
 /// All its files lie in the caches folder. Those that a Mac adds don't count.
 bool isThere(const std::string& package) {
   const auto inside = archive::unpack(inCaches(package), {}, {.folders = true, .onlyLook = true});
@@ -78,13 +85,12 @@ dialogAssetDownloader::dialogAssetDownloader(const Args& a)
   }
   bui->visible = false;
   after(100, [this] {
-    if (plainName(packageName) && std::filesystem::exists(inCaches(packageName))) return unpack();
+    if (plainName(packageName) && hasArrived(packageName)) return unpack();
     downloader = makeFrom<assetDownloader>();
     downloader->downloadPackage(packageName, [this](bool arrived) {
-      if (arrived)
-        unpack();
-      else
-        finish("DOWNLOAD_FAILED");
+      if (!arrived) return finish("DOWNLOAD_FAILED");
+      Log::debug("Checking for file at location {}", inCaches(packageName).string());
+      unpack();
     });
   });
 }

@@ -43,10 +43,18 @@ static device::traits deviceFor(const gameOptions& o) {
   return t;
 }
 
+static void loadTexts() {
+  const std::string& system = device::about().language;
+  printo("L10N: got system language of: \"{}\"", system);
+  const std::string code = system.substr(0, 2);
+  printo("L10N: truncated system language to: \"{}\"", code);
+  localizer().load(code);
+}
+
 /// In the player's language; in English when the texts themselves can't be read.
 static std::string wordsFor(const std::string& token) {
   try {
-    if (!localizer().loaded()) localizer().load(device::about().language.substr(0, 2));
+    if (!localizer().loaded()) loadTexts();
     if (localizer().has(token)) return L(token);
   } catch (const std::exception& e) {
     report(e.what());
@@ -91,7 +99,7 @@ static void readTables() {
   loadStatTables();
   ItemData();  // they are read when they are first asked for
   CDAT();
-  localizer().load(device::about().language.substr(0, 2));
+  loadTexts();
 }
 
 bool startGame(const gameOptions& o) {

@@ -154,5 +154,7 @@ void Application::hearNews() {
 void Application::key(keyEvent& e) {
   const bool back = e.name == "back";
   if (back || loading()) e.taken = true;
-  if (back && e.down && !loading()) gotoView("BACK");
+  if (!back || loading()) return;
+  Log::debug(e.down ? "APP:key phase down handled" : "APP:key phase up swallowed");
+  if (e.down) gotoView("BACK");
 }

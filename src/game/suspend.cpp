@@ -24,10 +24,14 @@ void Application::onSuspendApp() {
   if (session.hauntEndTimer.running()) session.hauntSuspended = true;
   session.hauntEndTimer.cancel();
   social->park();
-  if (remindersOn())
+  if (remindersOn()) {
+    Log::debug("Scheduling notifications");
     manager->scheduleNotifications();
-  else
+    Log::debug("Done scheduling notifications");
+  } else {
+    Log::debug("User option notifications is OFF - no notifications scheduled");
     notices::cancelAll();
+  }
   manager->saveAll();  // the reminders have left their times in the session store
 }
 

@@ -6,6 +6,7 @@
 #include "app/tuning.h"
 #include "app/wyndholm.h"
 #include "badges/addonachievementtracker.h"
+#include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
@@ -58,12 +59,6 @@ const std::string& companionPage() {
   return std::atoi(d.platformVersion.c_str()) >= 7 ? B.eggURLiOS7 : B.eggURL;
 }
 
-/// The code stays on screen beside the page; without a page it gives way to the popup that says so.
-bool showMeEgg() {
-  APP->goToEggDownload();
-  return companionPage().empty();
-}
-
 /// A touch anywhere on the paper copies the code; its box darkens meanwhile.
 void copyWhenTouched(popup& p, const std::string& code) {
   const auto paper = p.piece("background");
@@ -86,14 +81,18 @@ void tell(const std::string& title, const std::string& body) {
   openPopup(popups::Ok, {.title = L(title), .body = L(body), .icon = "art/menus/shelf/btn_shelf_click.png"});
 }
 
+void markAnnounced() {
+  book([] { setLSItem("eggLaunchMessage", 1); });
+}
+
 void showEggCodePopup(bool noCancelNotice) {
-  setLSItem("eggLaunchMessage", 1);  // only now: the community may have taken its time, and the game ended meanwhile
   const std::string code = APP->session.user->eggLaunchCIC;
   if (code.empty()) {
     openPopup(popups::OkCancel, {.title = L("eggLaunchFailTitle"),
                                  .body = L("eggLaunchFailBody"),
                                  .icon = "art/menus/shelf/btn_shelf_click.png",
-                                 .ok = [] { APP->performEggFeature(); }});
+                                 .ok = [] { APP->performEggFeature(); },
+                                 .onOpened = markAnnounced});
     return;
   }
   const std::string refused = tooOld();
@@ -101,14 +100,21 @@ void showEggCodePopup(bool noCancelNotice) {
   const auto leave = [noCancelNotice] {
     if (!noCancelNotice) tell("eggLaunchCancelTitle", "eggLaunchCancelBody");
   };
+  // The code stays on screen beside the page; without a page it comes back after the popup that says so.
+  const auto showMeEgg = [noCancelNotice] {
+    const bool opened = openWebPage(companionPage());
+    if (!opened) showEggCodePopup(noCancelNotice);
+    return !opened;
+  };
   const auto p = openPopup(popups::EggLaunch,
                            {.title = L("tumbkinTransfer01_Title"),
                             .paragraphs = {L("tumbkinTransferCommonBody2"), L("tumbkinTransferCopyCode")},
                             .icon = "art/menus/icon_transfer.png",
                             .code = code,
                             .cancel = leave,
-                            .showMeEgg = [] { return showMeEgg(); },
+                            .showMeEgg = showMeEgg,
                             .showMeEggLabel = L(refused.empty() ? "tumbkinTransferShowEgg" : refused),
+                            .onOpened = markAnnounced,
                             .more = {{.name = "buttons", .children = {{.name = "showMeEgg", .fontColor = ink}}}}});
   if (const auto b = p->piece<button>("buttons.showMeEgg")) b->setEnabled(refused.empty());
   copyWhenTouched(*p, code);

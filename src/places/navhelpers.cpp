@@ -33,6 +33,7 @@ void offerAsHome(const std::string& housetype) {
                                .body = fill(L("DEFAULT_HOUSE_POPUP_BODY"), {L(offer->name)}),
                                .icon = offer->icon,
                                .ok = [housetype] { book([&] { APP->session.user->defaultHouse = housetype; }); },
+                               .cancel = saveSoon,
                                .onOpened = mark});
 }
 

@@ -35,8 +35,12 @@ void forceQuestions() {
 
 void dumpEggs() {
   for (auto& [id, house] : APP->manager->houses()) {
-    Log::debug("House {} has {} eggs", id, house->eggs.size());
-    for (auto& egg : house->getEggs()) Log::debug("  {} wears {} things", egg->name, egg->visuals.size());
+    Log::debug("HOUSE ({}) has {} eggs", id, house->eggs.size());
+    for (auto& name : house->eggs)
+      if (const auto egg = APP->manager->getEgg(name))
+        Log::debug("    {}: {} wears {} things", name, egg->name, egg->visuals.size());
+      else
+        Log::debug("    <!> MISSING EGG DATA <!>");
   }
 }
 
@@ -47,9 +51,14 @@ void removeEvents(const json& queried) {
   APP->social->socialActionRemoveEvents(events, [](auto&) { Log::debug("All elements were removed!"); });
 }
 
+void deleteSave(const saveName& save) {
+  printo("removing {}", save.file());
+  removeSave(save);
+}
+
 template <class T>
 void removeSaves(const std::map<std::string, std::shared_ptr<T>>& models) {
-  for (auto& [id, model] : models) removeSave({model->modelname, id});
+  for (auto& [id, model] : models) deleteSave({model->modelname, id});
 }
 
 struct action {
@@ -95,12 +104,12 @@ std::vector<action> actions() {
       {"Dump Eggs to Log", 250, 300, dumpEggs, ""},
       {"SES", 215, 360,
        [] {
-         removeSave({"session", ""});
+         deleteSave({"session", ""});
        },
        ""},
       {"USR", 285, 360,
        [] {
-         removeSave({"user", user()._id});
+         deleteSave({"user", user()._id});
        },
        ""},
       {"HSE", 215, 420, [] { removeSaves(APP->manager->home.houses); }, ""},

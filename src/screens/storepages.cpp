@@ -14,5 +14,8 @@ static const std::string& ratePage() {
   return major >= 7 ? B.rateUsURLiOS7 : B.rateUsURL;
 }
 
-bool openRatePage() { return openWebPage(ratePage()); }
+bool openRatePage() {
+  printo("rateUsURL");
+  return openWebPage(ratePage());
+}
 bool openLikePage() { return openWebPage(B.likeUsURL); }

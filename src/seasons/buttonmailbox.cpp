@@ -9,6 +9,7 @@
 #include "community/holidays/onceaday.h"
 #include "community/profanityfilter.h"
 #include "community/profile.h"
+#include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
@@ -53,7 +54,7 @@ std::function<void()> ButtonMailbox::hearts() {
 
 void ButtonMailbox::clickCallback() {
   playSound("uibeep");
-  setLSItem(lastTapped, thisYear());
+  book([] { setLSItem(lastTapped, thisYear()); });
   post(evtMailboxChanged{});
   if (APP->session.visiting) return offerGift();
   APP->dialogs->open<dialogMailbox>({.housename = housename, .onEmptied = hearts()});

@@ -152,6 +152,7 @@ void HauntingEvents::setupHauntingTimer(modelHouse& house, bool initial) {
 
 void HauntingEvents::endHauntingEvent(modelHouse& house, bool adopted, bool quiet) {
   cancelTimers();
+  if (const auto late = news.lock()) late->close(true);
   keep(house, {.nextHauntTime = timeNow() - B.HAUNTING_DURATION - 1, .phantomAdopted = adopted});
   setupHauntingTimer(house);
   if (!adopted && !quiet) APP->session.hauntEndTimer = APP->after(1000, stopHauntingEventCallback);

@@ -5,6 +5,7 @@
 #include "framework/appconsts.h"
 #include "framework/appsize.h"
 #include "framework/followwindow.h"
+#include "framework/log.h"
 #include "stage/image.h"
 #include "stage/label.h"
 #include "ui/addondialog.h"
@@ -233,13 +234,17 @@ void dialogBase::close(const std::string& key) {
 }
 
 bool dialogBase::answerBackKey() {
-  if (buttons.size() == 1) buttons.front().button->trigger();
-  if (buttons.size() < 2) return !buttons.empty();
-  for (auto& b : buttons)
-    if (b.key == "cancel" || b.key == "no" || b.key == "exitminigame") {
-      b.button->trigger();
-      break;
-    }
+  const auto press = [](const rowButton& b, const char* note) {
+    Log::debug(note);
+    b.button->trigger();
+    return true;
+  };
+  if (buttons.empty()) return false;
+  if (buttons.size() == 1) return press(buttons.front(), "pressing default button in dialog");
+  for (auto& b : buttons) {
+    if (b.key == "cancel" || b.key == "no") return press(b, "pressing cancel button in multi-button dialog");
+    if (b.key == "exitminigame") return press(b, "pressing exitminigame button in minigame dialog");
+  }
   return true;
 }
 

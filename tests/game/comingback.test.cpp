@@ -1,6 +1,9 @@
 #include "app/tuning.h"
+#include "data/savefiles.h"
 #include "framework/localizer.h"
+#include "framework/saveformats.h"
 #include "running.h"
+#include "stage/ciphers.h"
 #include "stage/notices.h"
 #include "ui/button.h"
 #include "ui/popups.h"
@@ -75,4 +78,16 @@ TEST_CASE_FIXTURE(leaving, "one announcement in a run is enough, and each comes 
   CHECK_FALSE(APP->checkForAndDoNotificationMessage());
   CHECK(APP->checkForAndDoOneTimeGift());
   CHECK(getActivePopup());
+}
+
+TEST_CASE_FIXTURE(running, "the award for old saves is noted in the step that rewrites them") {
+  const std::string file = saveName{"user", user()._id}.file(), record = user().tree().dump();
+  endGame();
+  const std::string key = overeasy(file, "user").file;
+  std::filesystem::remove(documents() / (file + "tmp"));
+  REQUIRE(stage::files::write(documents() / file,
+                              r2d2("bmN5YyI6eyJyZWxlYX") + "140" + r2d2(stage::ciphers::hmacMd5(record, key)) +
+                                  stage::ciphers::encipher(stage::ciphers::kind::rc2, record, key)));
+  start();
+  CHECK(readSave({"session", ""}).record["Version140Award"] == "show");
 }

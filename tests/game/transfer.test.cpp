@@ -33,7 +33,7 @@ TEST_CASE_FIXTURE(running, "the transfer code is made once the community has tak
   CHECK(code.size() == 16);
   CHECK(std::all_of(code.begin(), code.end(), [](unsigned char c) { return std::isdigit(c) || std::isupper(c); }));
   CHECK_FALSE(APP->loading());
-  auto p = getActivePopup();
+  const auto p = getActivePopup();
   REQUIRE(p);
 
   const auto paper = p->piece("background")->contentBounds();
@@ -42,16 +42,19 @@ TEST_CASE_FIXTURE(running, "the transfer code is made once the community has tak
   stage::fingers::lift(0);
   CHECK(stage::device::clipboard() == code);
   stage::device::takeAsked();
-  setTuning("eggURLAndroid", "https://apps.tumbkin.example/companion");
-  p->piece<button>("buttons.showMeEgg")->trigger();
-  pass(1000);
-  CHECK(stage::device::takeAsked().size() == 1);
-  CHECK(getActivePopup() == p);
-  setTuning("eggURLAndroid", "");
-  p->piece<button>("buttons.showMeEgg")->trigger();
-  pass(1000);
-  CHECK(stage::device::takeAsked().empty());
-  CHECK(getActivePopup()->title == "Staying at Home");
+
+  // No such page, or no browser: once that has been said, the code can still be copied.
+  for (const std::string page : {"https://apps.tumbkin.example/companion", ""}) {
+    CAPTURE(page);
+    setTuning("eggURLAndroid", page);
+    getActivePopup()->piece<button>("buttons.showMeEgg")->trigger();
+    pass(1000);
+    CHECK(stage::device::takeAsked().empty() == page.empty());
+    CHECK(getActivePopup()->title == "Staying at Home");
+    getActivePopup()->piece<button>("buttons.ok")->trigger();
+    pass(1000);
+    CHECK(getActivePopup()->title == p->title);
+  }
 
   restart(60);
   APP->performEggFeature(true);

@@ -3,13 +3,14 @@
 #include "framework/fields.h"
 
 struct eggTuning {
-  int eggSaveFreq = 0;                // ms between two saves of watched eggs
-  int eggHatchedCheckTick = 0;        // ms between two hatch checks; nothing reads it
-  double sweetSpotLongUpdateMod = 1;  // factor on the length of a step while an absence is caught up
-  int sweetCoinReward = 0;            // coins of one sweet-spot tick
-  double sleepEnergyTick = 60;        // seconds between two gains of a sleeping egg
-  double sleepEnergyGain = 0;         // energy of one gain, for types without a value of their own
-  bool randomDirtyZones = false;      // dirt falls anywhere, not on the cleanest zone
+  int eggSaveFreq = 0;                         // ms between two saves of watched eggs
+  int eggHatchedCheckTick = 0;                 // ms between two hatch checks; nothing reads it
+  double sweetSpotLongUpdateMod = 1;           // factor on the length of a step while an absence is caught up
+  std::string sweetSpotMood, noSweetSpotMood;  // nothing reads them
+  int sweetCoinReward = 0;                     // coins of one sweet-spot tick
+  double sleepEnergyTick = 60;                 // seconds between two gains of a sleeping egg
+  double sleepEnergyGain = 0;                  // energy of one gain, for types without a value of their own
+  bool randomDirtyZones = false;               // dirt falls anywhere, not on the cleanest zone
 
   // The figure.
   double eatMouthRadius = 0;           // food this near is at the mouth
@@ -53,6 +54,8 @@ struct eggTuning {
     f("eggSaveFreq", eggSaveFreq);
     f("eggHatchedCheckTick", eggHatchedCheckTick);
     f("sweetSpotLongUpdateMod", sweetSpotLongUpdateMod);
+    f("sweetSpotMood", sweetSpotMood);
+    f("noSweetSpotMood", noSweetSpotMood);
     f("sweetCoinReward", sweetCoinReward);
     f("sleepEnergyTick", sleepEnergyTick);
     f("sleepEnergyGain", sleepEnergyGain);

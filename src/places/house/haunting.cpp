@@ -55,7 +55,10 @@ haunting::haunting(const Args& a) : args(a) {
   if (HauntingEvents::canSetupHauntingEvent()) HauntingEvents::setupHauntingTimer(*args.house, true);
   placePhantom();
   placeGhosts();
-  hear<evtHauntingStarted>([this] { placePhantom(); });
+  hear<evtHauntingStarted>([this] {
+    Log::debug("Haunting event started: pick a basket to host the phantom egg");
+    placePhantom();
+  });
   hear<evtHauntingEnded>([this] {
     Log::debug("vHouse handling end of haunting event");
     for (auto& b : args.baskets) b->dismissPhantom();
@@ -78,8 +81,10 @@ std::shared_ptr<houseBasket> haunting::freeBasket() const {
 void haunting::placePhantom() {
   const auto hosts = [](auto& b) { return b->guest() == houseBasket::guests::phantom; };
   if (!runs() || std::any_of(args.baskets.begin(), args.baskets.end(), hosts)) return;
-  Log::debug("Haunting event started: pick a basket to host the phantom egg");
-  if (const auto b = freeBasket()) b->seatPhantom();
+  for (auto& b : args.baskets) {
+    Log::debug("populateBasketsSpecial: pick a basket to host the phantom egg");
+    if (b->guest() == houseBasket::guests::nobody) return b->seatPhantom();
+  }
 }
 
 /// Who died last comes first.

@@ -3,6 +3,7 @@
 #include "app/audio.h"
 #include "app/store.h"
 #include "app/tuning.h"
+#include "data/booking.h"
 #include "data/modelhouse.h"
 #include "egg/accel.h"
 #include "framework/appsize.h"
@@ -13,6 +14,11 @@
 #include "ui/popups.h"
 
 static constexpr int shakeChannel = 6;
+
+/// The player knows that the yard can be shaken.
+static void noteShaken() {
+  if (getLSItem("shookYard", 1) == 1) book([] { setLSItem("shookYard", 0); });
+}
 
 yardShake::yardShake(const Args& a) : args(a), tilt(make<accel>()) {
   hear<accelerometer>([this](auto& e) {
@@ -27,7 +33,7 @@ void yardShake::onDestroy() {
 }
 
 void yardShake::shaken() {
-  setLSItem("shookYard", 0);
+  noteShaken();
   closeHint();
   if (!episode) {
     episode = times{APP->gtime, APP->gtime};
@@ -66,11 +72,11 @@ void yardShake::shuffle() {
 
 void yardShake::hint(bool afterHatching) {
   if (APP->session.intutorial || getLSItem("shookYard", 1) != 1) return;
-  if (afterHatching) setLSItem("seenShakeMessage", 0);
+  if (afterHatching) book([] { setLSItem("seenShakeMessage", 0); });
   if (getLSItem("seenShakeMessage", 1) != 0) return;
   shakePopup = openPopup(popups::SmallNext, {.title = L("SHAKE_CRITTER_TITLE"),
                                              .body = L("SHAKE_CRITTER_BODY"),
-                                             .next = [] { setLSItem("shookYard", 0); },
+                                             .next = noteShaken,
                                              .stands = popups::atUpperEdge,
                                              .nobg = true});
 }

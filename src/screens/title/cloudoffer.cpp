@@ -104,14 +104,14 @@ void cloudOffer::choose(const saveList& saves) {
 /// The name counts at once: when this upload fails, the next start tries again.
 void cloudOffer::backUp(const saveList& saves) {
   const std::string name = addonCloudsave::generateNewSaveName(saves);
-  setCloudCopy(name);
+  book([&] { setCloudCopy(name); });
   APP->cloudsave->uploadSaves(name, whileHere([this](auto& a) { finish(a); }));
 }
 
 void cloudOffer::restore(const std::string& name) {
   APP->cloudsave->downloadSaves(name, whileHere([this, name](const addonCloudsave::answer& a) {
                                   APP->session.user = APP->manager->currentuser;
-                                  if (!a.errorCode) setCloudCopy(name);
+                                  if (!a.errorCode) book([&] { setCloudCopy(name); });
                                   finish(a);
                                 }));
 }

@@ -50,7 +50,11 @@ void vTitle::makeControls() {
   const auto add = [this](const std::string& name, heard what) {
     return make<switch_>({.sheet = "art/menus/shelf/btn_" + name + ".png",
                           .initialSwitchState = isOn(what),
-                          .onRelease = [what] { setOn(what, !isOn(what)); },
+                          .onRelease =
+                              [what] {
+                                setOn(what, !isOn(what));
+                                saveSoon();
+                              },
                           .at = {.parent = controls, .id = name}});
   };
   sound = add("sound", heard::sfx);
@@ -135,7 +139,8 @@ void vTitle::tellNews() {
                            }});
   };
   if (getLSItem("Version140Award", "none") == "show")
-    return tell("awardFor140UpgradeTitle", "awardFor140UpgradeMessage", [] { setLSItem("Version140Award", "give"); });
+    return tell("awardFor140UpgradeTitle", "awardFor140UpgradeMessage",
+                [] { book([] { setLSItem("Version140Award", "give"); }); });
   if (APP->CorruptedFileDetected && !APP->Version140Award) {
     APP->CorruptedFileDetected = APP->RollbackFileDetected = false;
     return tell("fileLoadFailedTitle", "fileLoadFailedMessage",
@@ -160,11 +165,13 @@ void vTitle::play() {
 
 void vTitle::askForLicence() {
   const auto accept = [this] {
-    setLSItem("eula", B.eulaVersion);
-    if (cloudOffer::isDue())
-      showCloudSave();
-    else
-      leaveFor("vNhood");
+    book([] { setLSItem("eula", B.eulaVersion); });
+    if (cloudOffer::isDue()) {
+      printo("showCloudSave");
+      return showCloudSave();
+    }
+    printo("self.nextView");
+    leaveFor("vNhood");
   };
   openPopup(popups::Eula, {.title = L("eulaAcceptDialogTitle"),
                            .body = L("eulaAcceptDialogBody"),

@@ -5,6 +5,7 @@
 #include "app/audio.h"
 #include "app/settings.h"
 #include "app/tuning.h"
+#include "data/booking.h"
 #include "data/cloudsave.h"
 #include "framework/appsize.h"
 #include "framework/inspector.h"
@@ -180,7 +181,11 @@ class vSettings : public qvViewBase {
     const auto it = std::make_shared<std::weak_ptr<switch_>>();
     const auto made = controls->add<switch_>({.sheet = "art/menus/shelf/btn_" + id + ".png",
                                               .initialSwitchState = on,
-                                              .onRelease = [it, turned] { turned(it->lock()->isOn()); },
+                                              .onRelease =
+                                                  [it, turned] {
+                                                    turned(it->lock()->isOn());
+                                                    saveSoon();
+                                                  },
                                               .at = iconAt(id, corner)});
     *it = made;
     return made;
