@@ -23,6 +23,7 @@ using communityListener = std::function<void(const nlohmann::json& record)>;
 /// What a player has typed into the community's sign-up.
 struct signUpEntries {
   std::string email, userName;
+  bool news = true;  // by e-mail
 };
 
 struct runSession {

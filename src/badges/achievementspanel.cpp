@@ -24,7 +24,8 @@ void slideBanner(group& banner, moveHandle& running, double y, double delay) {
   running = banner.move(banner, {.y = y, .time = B.invMoveTime, .delay = delay});
 }
 
-/// The picture is clear but for its upper, left and lower edge: only those are drawn.
+/// The picture is clear but for its upper, left and lower edge: only those are drawn. The left one is as long as
+/// needed.
 void addOverlay(group& panel, double high) {
   constexpr double tall = 640, upper = 102, lower = 16, border = 10;
   std::vector<sheetFrame> edges;
@@ -32,9 +33,13 @@ void addOverlay(group& panel, double high) {
        {box{0, 0, panelWidth, upper}, box{0, upper, border, tall - lower}, box{0, tall - lower, panelWidth, tall}})
     edges.push_back({"", b.left, b.top, b.width(), b.height(), b.left, b.top, panelWidth, tall});
   const auto overlay = sheet::of(badgeArt("bg_bdg_mask"), edges);
-  for (int edge = 1; edge <= std::ssize(edges); ++edge)
-    panel.add<sprite>(
-        {.sheet = overlay, .frame = edge, .at = {.x = panelWidth / 2, .y = high / 2, .yScale = high / tall}});
+  const double stretch = (high - upper - lower) / (tall - upper - lower);
+  const auto draw = [&](int edge, double y, double yScale) {
+    panel.add<sprite>({.sheet = overlay, .frame = edge, .at = {.x = panelWidth / 2, .y = y, .yScale = yScale}});
+  };
+  draw(1, tall / 2, 1);
+  draw(2, upper + (tall / 2 - upper) * stretch, stretch);
+  draw(3, high - tall / 2, 1);
 }
 
 }  // namespace
@@ -106,11 +111,17 @@ void achievementspanel::open(pages page) {
   switchTab(page);
 }
 
-void achievementspanel::openAtOnce(pages page) {
+double achievementspanel::scrolledTo() const { return wall ? wall->scrolledTo() : 0; }
+
+void achievementspanel::openAtOnce(pages page, double scrolled) {
   outc->touchable = true;
   x = window.right - panelWidth;
   setState(states::open);
   switchTab(page);
+  tab& t = tabOf(page);
+  t.sliding.cancel();
+  t.banner->y = t.ty;
+  if (wall) wall->scrollTo(scrolled);
 }
 
 void achievementspanel::close() {

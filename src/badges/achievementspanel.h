@@ -20,7 +20,9 @@ class achievementspanel : public stage::group {
   states state() const { return now; }
   std::optional<pages> page() const { return activetab; }  // none while it is closed
   void open(pages page);
-  void openAtOnce(pages page);  // as it was before the window changed: without sliding and its sound
+  double scrolledTo() const;  // on the page of badges
+  /// As it was before the window changed: without sliding and its sound.
+  void openAtOnce(pages page, double scrolled);
   void close();
 
  private:

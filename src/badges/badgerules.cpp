@@ -2,6 +2,7 @@
 #include "app/app.h"
 #include "badges/addonachievementtracker.h"
 #include "data/eggmanager.h"
+#include "framework/fields.h"
 
 namespace {
 
@@ -17,16 +18,20 @@ json whole(double number) { return std::llround(number); }
 
 }  // namespace
 
-const badgeRules& rulesOf(const std::string& badge) {
+const ruleBook& allBadgeRules() {
   static const ruleBook all = [] {
     ruleBook book;
     addCareRules(book);
     addHatchingRules(book);
     addWorldRules(book);
+    for (auto& [name, tasks] : AchievementData::badges())
+      if (!book.contains(name)) throw dataError("data/badges.json." + name, "has no rule in badges/rules/");
     return book;
   }();
-  return all.at(badge);
+  return all;
 }
+
+const badgeRules& rulesOf(const std::string& badge) { return allBadgeRules().at(badge); }
 
 taskStatus statusOf(const BadgeTask& task) {
   const json progress = progressOf(task.badge);

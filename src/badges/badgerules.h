@@ -44,12 +44,13 @@ class badgeCounter : public stage::life {
   static modelUser& user();
 };
 
-/// Throws std::out_of_range for a badge without rules.
+using ruleBook = std::map<std::string, badgeRules>;
+/// Throws a dataError when a badge of the table has no rule.
+const ruleBook& allBadgeRules();
 const badgeRules& rulesOf(const std::string& badge);
 taskStatus statusOf(const BadgeTask& task);
 
 // For the rules.
-using ruleBook = std::map<std::string, badgeRules>;
 void addCareRules(ruleBook& book);
 void addHatchingRules(ruleBook& book);
 void addWorldRules(ruleBook& book);

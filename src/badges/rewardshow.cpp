@@ -28,7 +28,7 @@ void addHeading(group& scene, const char* token) {
   };
   write(inks::text, {.x = SHADOW_OFFSET * .5, .y = SHADOW_OFFSET * .866});
   write(badgeInks::yellow, {});
-  heading->y = heading->height() - AS::screen().height() / 2;
+  followWindow(*heading, [it = heading.get()](const box& window) { it->y = it->height() - window.height() / 2; });
 }
 
 std::shared_ptr<node> addBadge(group& scene, const taskRewards& of) {
@@ -87,18 +87,20 @@ void rewardShow::playNextCollectRewardAnimation() {
   const taskRewards& now = rewardsCollected.front();
   const bool trophy = APP->achievements->isTrophyUnlocked();
   scene = make<group>({.at = {.alpha = 0, .id = "rewardShow"}});
-  followWindow(*scene, [it = scene.get(), high = AS::screen().height()](const box& window) {
-    it->x = window.centre().x, it->y = window.centre().y;
-    it->setScale(std::min(1., window.height() / high));
-  });
+  followWindow(*scene, [it = scene.get()](const box& window) { it->x = window.centre().x, it->y = window.centre().y; });
   makeScrim(.5, {.parent = scene});
   scene->hitTestable = true;
   addSpinner(*scene, "art/menus/hatch/spinner.png", 1.1 * AS::screen().width());
   addHeading(*scene, trophy         ? "TASKANIM_TROPHY_COMPLETE"
                      : now.nexttask ? "TASKANIM_TASK_COMPLETE"
                                     : "TASKANIM_BADGE_COMPLETE");
+  const auto frame = scene->add<group>({}), ground = scene->add<group>({});
+  followWindow(*scene, [frame = frame.get(), ground = ground.get(), high = AS::screen().height()](const box& window) {
+    frame->setScale(window.height() / high);
+    ground->y = (window.height() - high) / 2;
+  });
   const std::shared_ptr<node> picture =
-      trophy ? scene->add<image>({.file = badgeArt("icon_trophy_1024"), .fine = true}) : addBadge(*scene, now);
+      trophy ? frame->add<image>({.file = badgeArt("icon_trophy_1024"), .fine = true}) : addBadge(*frame, now);
   picture->setScale(speck);
   playSound("harpin");
   move(*scene, {.alpha = 1, .time = fadeTime});
@@ -106,7 +108,7 @@ void rewardShow::playNextCollectRewardAnimation() {
 
   double time = growTime + (trophy ? 0 : starTime);
   for (auto& reward : now.rewards)
-    for (int i = 0; i < std::min(reward.count(), mostIcons); ++i) addIcon(scene, reward.item, time += iconTime);
+    for (int i = 0; i < std::min(reward.count(), mostIcons); ++i) addIcon(ground, reward.item, time += iconTime);
   time += restTime;
   move(*picture, {.scale = speck, .time = shrinkTime, .delay = time});
   move(*scene, {.alpha = 0, .time = fadeTime, .delay = time + shrinkTime - fadeTime});

@@ -75,6 +75,19 @@ json answer(const std::string& request, int code) {
   return {{"name", kWyndholmEvent}, {"request", request}, {"resultcode", code}};
 }
 
+/// Logs each value with the path that leads to it.
+void printTable(const json& table, const std::string& path = "anonymous") {
+  for (auto& [key, value] : table.items()) {
+    if (key == "__index") continue;
+    const bool word = std::isalpha(static_cast<unsigned char>(key[0])) != 0;
+    const std::string at = word ? path + "." + key : fmt::format("{}[\"{}\"]", path, key);
+    if (value.is_structured())
+      printTable(value, at);
+    else
+      Log::debug("{} = {}", at, value);
+  }
+}
+
 /// Requests whose success brings another player's houses.
 bool bringsHouses(const std::string& request) {
   return request == kWyndholmRequestVisit || request == kWyndholmRequestTopUser || request == kWyndholmRequestTopEgg ||
@@ -154,8 +167,7 @@ void addonSocial::poll() {
   if (waiting.polls++ > B.WYNDHOLM_TIMEOUT)
     return handleWyndholmResult(answer(waiting.request, kResultUnavailableMaintenance));
   const json record = socialActionGetLastResultData();
-  if (record.is_null() && !waiting.strangers)
-    return receiveWyndholmResultData(answer(kWyndholmRequestUnknown, kResultInvalidInitialization));
+  if (record.is_null() && !waiting.strangers) return executeWyndholmListener(record);
   // The library may still tell about a request for which nobody waits: ours is on its way.
   if (record.is_null() || !waiting.awaits(record))
     waiting.strangers = true;
@@ -206,12 +218,16 @@ void addonSocial::executeWyndholmListener(json record, communityListener listene
     listener = std::exchange(waiting, {}).listener;
   }
   if (!listener) return;
+  if (record.is_null()) {
+    Log::debug("Wyndholm result: no event received from plugin");
+    record = answer(kWyndholmRequestUnknown, kResultInvalidInitialization);
+  }
   const std::string request = record.value("request", "");
   const json data = record.value("resultdata", json());
   if (record["resultcode"] == kResultSuccess && bringsHouses(request) && !APP->manager->enterVisitMode(data))
     record["resultcode"] = kResultProfileDataError;
   note(fmt::format("{} answered {}", request, record.value("resultcode", 0)));
-  Log::debug("Wyndholm result: {}", record);
+  if (Log::passes(logLevel::debug)) printTable(record);
   listener(record);
 }
 

@@ -5,6 +5,7 @@
 #include "app/app.h"
 #include "app/fonts.h"
 #include "app/tuning.h"
+#include "badges/badgerules.h"
 #include "data/critterdata.h"
 #include "data/dbtable.h"
 #include "data/stattables.h"
@@ -99,6 +100,7 @@ static void readTables() {
   loadStatTables();
   ItemData();  // they are read when they are first asked for
   CDAT();
+  allBadgeRules();
   loadTexts();
 }
 

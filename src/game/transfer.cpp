@@ -178,7 +178,7 @@ void Application::setupCheckEggLaunch() {
   const auto& d = device::about();
   const bool google = d.platform == device::platforms::android && d.appStore == "google";
   social->socialActionCheckEggLaunch(google ? json{{"platform", 1}} : json::object(), [this](const json& record) {
-    const json on = record.value("resultdata", json::object()).value("SS", json());
+    const int on = numberIn(partIn(record, "resultdata"), "SS", -1);
     own->askedEggLaunch = record["resultcode"] == kResultSuccess && (on == 0 || on == 1);
     if (own->askedEggLaunch) setLSItem("eggLaunchFlag", on);
   });

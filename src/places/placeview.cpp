@@ -16,9 +16,10 @@ void placeView::addMenus(const std::string& toggle) {
   hear<windowResized>([this] {
     if (!achievements) return;
     const auto page = achievements->page();
+    const double scrolled = achievements->scrolledTo();
     std::exchange(achievements, nullptr)->destroy();
     updateAchievementPanel();
-    if (page && achievements) achievements->openAtOnce(*page);
+    if (page && achievements) achievements->openAtOnce(*page, scrolled);
   });
   locationnav = ui->add<placeMenu>({.toggle = toggle});
   if (!APP->session.visiting) shelf = ui->add<shelfmenu>({});

@@ -54,8 +54,9 @@ TEST_CASE_FIXTURE(running, "the arrow walks a list in a circle and passes the pl
   CHECK(after("b") == "a");
   CHECK(after("gone") == "a");
   CHECK_FALSE(nextVisit({kWyndholmVisitModeTopUser, "X"}));
-  user().acceptedInvites = {{{"username", "P"}}, {{"username", "Q"}}};
-  CHECK(nextVisit({kWyndholmVisitModeReferral, "P"})->UN == "Q");
+  for (auto* name : {"P", "P", "Q", "P", "R"}) user().acceptedInvites.push_back({{"username", name}});
+  for (auto [last, next] : {std::pair{"P", "Q"}, {"Q", "R"}, {"R", "P"}})
+    CHECK(nextVisit({kWyndholmVisitModeReferral, last})->UN == next);
 }
 
 TEST_CASE_FIXTURE(running, "the countdown to a ticket never shows 0:00") {

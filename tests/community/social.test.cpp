@@ -1,13 +1,16 @@
 #include "app/social.h"
 #include "../data/toldlibrary.h"
 #include "../game/running.h"
+#include "../player/hand.h"
 #include "app/events.h"
 #include "app/secrets.h"
 #include "app/tuning.h"
 #include "community/standin/stubdedudevude.h"
+#include "community/station/signup.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/snapshot.h"
+#include "ui/addondialog.h"
 
 namespace {
 
@@ -210,6 +213,32 @@ TEST_CASE_FIXTURE(community, "the registration password is sent, and told to nob
   CHECK(said.find(secrets().registrationPassword) == std::string::npos);
 }
 
+TEST_CASE_FIXTURE(community, "who wants no news by e-mail stays without, also after a look at the portraits") {
+  tellMyself();
+  APP->session.profileReg = {"al@home.org", "Alf"};
+  registerUser({}, {});
+  pass(500);
+  for (auto place : {stage::point{131, 356}, {480, 512}}) hand::tap(place);
+  pass(1000);
+  REQUIRE(APP->dialogs->dialogs().empty());
+  registerUser({}, {});
+  pass(500);
+  APP->dialogs->dialogs().back()->close("ok");
+  pass(600);
+  CHECK(library->sent["ME"] == 0);
+  CHECK_FALSE(APP->session.profileReg->news);  // should the name be taken
+}
+
+TEST_CASE_FIXTURE(community, "a reply whose data is no record tells nothing") {
+  tellMyself();
+  for (auto& [data, known] : {std::pair<json, int>{"soon", 0}, {json{{"SS", 1}}, 1}}) {
+    APP->setupCheckEggLaunch();
+    library->last = toldLibrary::answer(kWyndholmRequestCheckEggLaunch, kResultSuccess, data);
+    pass(1100);
+    CHECK(getLSItem("eggLaunchFlag", 0) == known);
+  }
+}
+
 TEST_CASE_FIXTURE(community, "the offline community") {
   const auto answer = [this](const std::string& request, const json& args) {
     json got;
@@ -226,12 +255,12 @@ TEST_CASE_FIXTURE(community, "the offline community") {
   CHECK_FALSE(invited("invite"));
 
   const json sent{{"UN", "Al"},
-                  {"INVITED", {"bo@home.org.reg.2", "cy@home.org.exp.3600", "di@home.org"}},
+                  {"INVITED", {"bo@home.org.reg.2", "cy@home.org.exp.2592000", "di@home.org"}},
                   {"EXPIRY", 9},
                   {"D", 5000}};
   CHECK(answer(kWyndholmRequestInvite, sent) ==
         json{{{"E", "bo@home.org"}, {"D", 0}, {"UN", {"bo1", "bo2"}}, {"AI", {1, 2}}},
-             {{"E", "cy@home.org"}, {"D", 1400}, {"UN", "AnotherUser"}, {"AI", 0}},
+             {{"E", "cy@home.org"}, {"D", 5000 - 2592000}, {"UN", "AnotherUser"}, {"AI", 0}},
              {{"E", "di@home.org"}, {"D", 5000}, {"UN", "Al"}, {"AI", 0}}});
   CHECK(answer(kWyndholmRequestFindUser, {{"UN", "Bo"}})[4]["UN"] == "Bo, Esq.");
   CHECK(answer(kWyndholmRequestCountEvents, {{"RU", "x"}})["count"] ==

@@ -236,7 +236,7 @@ json stubDedUdevude::find(const json& r) const {
 /// An address may say how it is to be answered: "bo@home.org.reg.2" belongs to two players, "bo@home.org.exp.3600" was
 /// invited an hour ago.
 json stubDedUdevude::invite(const json& r) const {
-  static const std::regex marked(R"((.*@.*)\.(reg|exp)\.(\d{1,6}))");
+  static const std::regex marked(R"((.*@.*)\.(reg|exp)\.(\d{1,15}))");
   json rows = json::array();
   for (auto& entry : r["INVITED"]) {
     const std::string address = entry.get<std::string>();
@@ -245,12 +245,12 @@ json stubDedUdevude::invite(const json& r) const {
       rows.push_back({{"E", address}, {"D", r["D"]}, {"UN", r["UN"]}, {"AI", 0}});
       continue;
     }
-    const int n = std::stoi(m[3]);
+    const double n = std::stod(m[3]);
     json row{{"E", m[1].str()}, {"D", 0}, {"UN", json::array()}, {"AI", json::array()}};
     if (m[2] == "exp")
       row = {{"E", m[1].str()}, {"D", r["D"].get<double>() - n}, {"UN", "AnotherUser"}, {"AI", 0}};
     else
-      for (int i = 1; i <= std::min(n, 100); ++i) {
+      for (int i = 1; i <= std::min(n, 100.); ++i) {
         row["UN"].push_back(beforeAt(address) + std::to_string(i));
         row["AI"].push_back(i);
       }

@@ -56,7 +56,7 @@ dialogSocialRegistration::dialogSocialRegistration(const dialogArgs& a)
   const auto kept = std::exchange(APP->session.profileReg, {}).value_or(signUpEntries{});
   txtEmail = addField("email", "dlgSocialRegistrationDefEMail", kept.email, 160, maxEmailLength);
   txtUsername = addField("username", "dlgSocialRegistrationDefUsername", kept.userName, 264, maxUserNameLength);
-  addCheckBox();
+  addCheckBox(kept.news);
   addPortrait();
   createButtons({"cancel", "ok"}, 460);
   bui->y = 530;
@@ -90,12 +90,13 @@ void dialogSocialRegistration::slideTo(double toY, double delay) {
   move(*gui, {.y = toY, .time = 300, .delay = delay});
 }
 
-void dialogSocialRegistration::addCheckBox() {
+void dialogSocialRegistration::addCheckBox(bool ticked) {
   const auto box = gui->add<button>({.defaultFile = socialArt("register/bx_check_hatch"),
                                      .rapidPress = true,
                                      .onRelease = [this] { tick->visible = !tick->visible; },
                                      .at = {.x = 131, .y = 356, .id = "mails"}});
-  tick = box->face->add<image>({.file = socialArt("register/icon_reward_earned"), .at = {.x = 4, .y = -5}});
+  tick = box->face->add<image>(
+      {.file = socialArt("register/icon_reward_earned"), .at = {.x = 4, .y = -5, .visible = ticked}});
   const auto words = gui->add<label>({.text = L("sendEmailCheckBoxText"),
                                       .font = face::Andes,
                                       .size = 20,
@@ -108,7 +109,7 @@ void dialogSocialRegistration::addCheckBox() {
 
 void dialogSocialRegistration::addPortrait() {
   const auto pick = [this] {
-    APP->session.profileReg = {txtEmail->text(), txtUsername->text()};
+    APP->session.profileReg = {txtEmail->text(), txtUsername->text(), tick->visible};
     txtEmail->blur();
     txtUsername->blur();
     gui->touchable = false;  // it stands in front of the overlay
@@ -127,7 +128,7 @@ void dialogSocialRegistration::addPortrait() {
 }
 
 signUpEntries dialogSocialRegistration::entries() const {
-  return {cleanTextInput(txtEmail->text()), cleanTextInput(txtUsername->text())};
+  return {cleanTextInput(txtEmail->text()), cleanTextInput(txtUsername->text()), tick->visible};
 }
 
 int dialogSocialRegistration::getCheckBox() const { return tick->visible ? 1 : 0; }

@@ -19,7 +19,7 @@ class dialogSocialRegistration : public dialogBase {
  private:
   std::shared_ptr<textfield> addField(const std::string& name, const std::string& hint, const std::string& text,
                                       double y, std::size_t maxBytes);
-  void addCheckBox();
+  void addCheckBox(bool ticked);
   void addPortrait();
   void slideTo(double y, double delay);
   bool accepts(const std::string& key);

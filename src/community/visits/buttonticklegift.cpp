@@ -41,6 +41,7 @@ tickleGift drawVisitingGift() {
   const auto& coins = B.visitingGiftCoinWeights;
   const auto& items = B.visitingGiftItems;
   tickleGift gift{.coins = coins.at(drawByWeight(coins)).amount, .giftBoxType = "normal"};
+  Log::debug("giftTotalWeight = {}", totalWeight(items));
   const std::size_t chosen = drawByWeight(items);
   gift.item = items.at(chosen).name;
   for (std::size_t row = 0; row <= chosen; ++row)
@@ -94,7 +95,7 @@ void ButtonTickleGift::beginGame() {
   ++user.ticklecount;
   const bool sure = user.tickleticket == 0 && user.ticklecount >= firstGameWithTicket;
   giftNow = sure || stage::random().chance(B.tickleTicketRewardChance);
-  Log::debug("giftNow set to {}", giftNow);
+  Log::debug("self.giftNow set to {}", giftNow);
 }
 
 void ButtonTickleGift::count(double mood) {

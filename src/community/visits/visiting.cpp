@@ -27,6 +27,7 @@ struct journey {
 
 bool isRandom(int mode) { return mode == kWyndholmVisitModeRandomEgg || mode == kWyndholmVisitModeTrickOrTreat; }
 
+/// Nobody stands there twice: a second entry of the same player would lead back to the first.
 std::vector<visitWish> listOf(int mode) {
   std::vector<visitWish> list;
   if (mode == kWyndholmVisitModeTopEgg)
@@ -35,6 +36,8 @@ std::vector<visitWish> listOf(int mode) {
     for (auto& guest : APP->session.user->acceptedInvites) list.push_back({mode, textIn(guest, "username")});
   else
     for (auto& player : mode == kWyndholmVisitModeFriend ? friendList() : topUsers()) list.push_back({mode, player.UN});
+  std::set<std::pair<std::string, std::string>> listed;
+  std::erase_if(list, [&](auto& e) { return !listed.emplace(e.UN, e.EID).second; });
   return list;
 }
 

@@ -7,8 +7,11 @@
 #include "tutorial/screenisfree.h"
 
 namespace {
-void note(const char* what, const tutorialHandler& rule, int runId) {
-  if (hintEngine::trace) Log::debug("** TUTORIAL ** {} {} #{}", what, rule.name, runId);
+/// "  action.show() onTimer() #3"
+void note(const char* what, const hintEngine::maker& by, int runId) {
+  if (!hintEngine::trace) return;
+  const std::string whole = by.function_name(), name = whole.substr(0, whole.find('('));
+  Log::debug("  action.{}(){}{}", name.substr(name.find_last_of(": ") + 1), what, runId);
 }
 }  // namespace
 
@@ -44,7 +47,7 @@ void hintEngine::handle(binding& b, const hintEvent& e) {
 void hintEngine::runActionForHandler(binding& b) {
   if (!b.underWay()) b.steps.clear();  // of runs whose moves were stopped from outside
   const int runId = ++b.runId;
-  note("Executing action", b.of.handler, runId);
+  if (trace) Log::debug("** TUTORIAL ** Executing action {} #{}", b.of.handler.name, runId);
   handlerStack.push_back(&b);
   if (b.of.handler.action) b.of.handler.action(actions, APP->currentView.get());
   finishIfDone(b, runId);
@@ -54,7 +57,7 @@ void hintEngine::runActionForHandler(binding& b) {
 void hintEngine::finishIfDone(binding& b, int runId) {
   if (std::ranges::any_of(b.steps, [runId](auto& s) { return s.second.runId == runId; })) return;
   const tutorialHandler& handler = b.of.handler;
-  note("Finishing action", handler, runId);
+  if (trace) Log::debug("** TUTORIAL ** Finishing action {} #{}", handler.name, runId);
   setLSItem(handler.name, hintCounter(handler.name) + 1);
   if (!handler.count.empty()) saveSoon();
   post(evtHintFinished{handler.name});
@@ -86,32 +89,37 @@ hintEngine::binding& hintEngine::active() const {
   return *handlerStack.back();
 }
 
-void hintEngine::createTimer(double ms, std::function<void()> f) {
+void hintEngine::createTimer(double ms, std::function<void()> f, maker by) {
   binding& b = active();
-  const int number = ++stepsMade;
-  note("createTimer()", b.of.handler, b.runId);
-  b.steps[number] = {.runId = b.runId, .wait = after(std::max(1., ms), [this, &b, number, f = std::move(f)] {
-                                         f();
-                                         stepDone(b, number);
-                                       })};
+  const int number = ++stepsMade, runId = b.runId;
+  note(" createTimer() #", by, runId);
+  b.steps[number] = {.runId = runId, .wait = after(std::max(1., ms), [=, this, &b, f = std::move(f)] {
+                                       note(" onTimer() #", by, runId);
+                                       f();
+                                       stepDone(b, number);
+                                     })};
 }
 
-void hintEngine::createTransitionTo(node& target, moveArgs a) {
+void hintEngine::createTransitionTo(node& target, moveArgs a, maker by) {
   binding& b = active();
-  const int number = ++stepsMade;
-  note("createTransitionTo()", b.of.handler, b.runId);
-  a.onComplete = [this, &b, number, then = std::move(a.onComplete)] {
+  const int number = ++stepsMade, runId = b.runId;
+  note(" createTransitionTo() #", by, runId);
+  a.onStart = [=, then = std::move(a.onStart)] {
+    note(" onStart() #", by, runId);
+    if (then) then();
+  };
+  a.onComplete = [=, this, &b, then = std::move(a.onComplete)] {
+    note(" onComplete() #", by, runId);
     if (then) then();
     stepDone(b, number);
   };
-  b.steps[number] = {.runId = b.runId, .motion = move(target, std::move(a))};
+  b.steps[number] = {.runId = runId, .motion = move(target, std::move(a))};
 }
 
 /// A step that has cancelled its own rule is no longer listed.
 void hintEngine::stepDone(binding& b, int number) {
   const auto done = b.steps.extract(number);
   if (!done) return;
-  note("Step done", b.of.handler, done.mapped().runId);
   finishIfDone(b, done.mapped().runId);
 }
 

@@ -4,6 +4,7 @@
 #pragma once
 #include <deque>
 #include <list>
+#include <source_location>
 #include "app/fonts.h"
 #include "tutorial/hints/tutorialactions.h"
 #include "tutorial/hints/tutorialhandler.h"
@@ -17,9 +18,10 @@ class hintEngine : public qvSpriteBase {
   const std::shared_ptr<tutorialObjects> objects;
   static inline bool trace = false;  // logs every run and step
 
-  // These make steps of the run whose action is being carried out.
-  void createTimer(double ms, std::function<void()> f);
-  void createTransitionTo(node& target, moveArgs a);
+  // These make steps of the run whose action is being carried out. The trace names who has made them.
+  using maker = std::source_location;
+  void createTimer(double ms, std::function<void()> f, maker by = maker::current());
+  void createTransitionTo(node& target, moveArgs a, maker by = maker::current());
 
   /// Drops the rule's pending steps; their runs never count, and what they have shown stays.
   void cancel(const std::string& name);

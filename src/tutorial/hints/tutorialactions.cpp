@@ -72,13 +72,16 @@ void insist(bool so, const char* otherwise) {
 
 tutorialObjects& tutorialactions::objects() const { return *engine.objects; }
 
-void tutorialactions::later(double delay, std::function<void()> f) { engine.createTimer(1000 * delay, std::move(f)); }
+void tutorialactions::later(double delay, std::function<void()> f, maker by) {
+  engine.createTimer(1000 * delay, std::move(f), by);
+}
 
-void tutorialactions::later(double delay, const thing& object, std::function<void(node&)> f) {
+void tutorialactions::later(double delay, const thing& object, std::function<void(node&)> f, maker by) {
   if (!object) return;
-  later(delay, [meant = std::weak_ptr(object), f = std::move(f)] {
+  const auto doIt = [meant = std::weak_ptr(object), f = std::move(f)] {
     if (const auto it = meant.lock(); it && !it->destroyed()) f(*it);
-  });
+  };
+  later(delay, doIt, by);
 }
 
 // Showing and moving
@@ -104,12 +107,12 @@ void tutorialactions::hide(const timed& a) {
   engine.createTransitionTo(*a.object, fade);
 }
 
-void tutorialactions::travel(node& object, const spot& to, const easings& how, moveArgs a) {
+void tutorialactions::travel(node& object, const spot& to, const easings& how, moveArgs a, maker by) {
   moveArgs across = a;
   across.x = to.x, across.ease = how.x;
   a.y = to.y, a.ease = how.y;
-  if (to.x) engine.createTransitionTo(object, across);
-  if (to.y) engine.createTransitionTo(object, a);
+  if (to.x) engine.createTransitionTo(object, across, by);
+  if (to.y) engine.createTransitionTo(object, a, by);
 }
 
 void tutorialactions::move(const moving& a) {
@@ -140,8 +143,8 @@ point& tutorialactions::defaultScale(node& object) {
   return defaultScales.try_emplace(object.self(), point{object.xScale, object.yScale}).first->second;
 }
 
-void tutorialactions::turn(const timed& a, bool across) {
-  later(a.delay, a.object, [this, across](node& it) {
+void tutorialactions::turn(const timed& a, bool across, maker by) {
+  const auto doIt = [this, across](node& it) {
     point& usual = defaultScale(it);
     (across ? usual.x : usual.y) *= -1;
     if (auto* bubble = dynamic_cast<infobubble*>(&it)) {
@@ -150,7 +153,8 @@ void tutorialactions::turn(const timed& a, bool across) {
     }
     auto& scale = across ? it.xScale : it.yScale;
     scale = -scale;
-  });
+  };
+  later(a.delay, a.object, doIt, by);
 }
 
 void tutorialactions::applyEffect(const effect& a) {
@@ -168,7 +172,7 @@ void tutorialactions::applyEffect(const effect& a) {
   engine.createTransitionTo(*a.object, grow);
 }
 
-void tutorialactions::shine(const effect& a) {
+void tutorialactions::shine(const effect& a, maker by) {
   group* const around = a.object->parent();
   if (!around) return;
   std::erase_if(lights, [](auto& entry) { return entry.second.expired(); });
@@ -180,7 +184,7 @@ void tutorialactions::shine(const effect& a) {
   lamp->alpha = 0;
   moveArgs rise = timing(a);
   rise.alpha = std::clamp(std::exp2(a.brightness) - 1, 0., 1.);
-  engine.createTransitionTo(*lamp, rise);
+  engine.createTransitionTo(*lamp, rise, by);
 }
 
 void tutorialactions::putOutLights(const node& object) {
@@ -191,14 +195,15 @@ void tutorialactions::putOutLights(const node& object) {
   }
 }
 
-void tutorialactions::rest(const effect& a) {
+void tutorialactions::rest(const effect& a, maker by) {
   moveArgs back = timing(a);
   back.tag = "hint reset " + std::to_string(++resets);
   if (const auto usual = defaultScales.find(a.object); usual != defaultScales.end())
     back.xScale = usual->second.x, back.yScale = usual->second.y;
   back.onComplete = [this, it = a.object.get()] { putOutLights(*it); };
-  later(a.delay, a.object, [spared = back.tag](node& it) { moves().cancelInside(it, spared); });
-  engine.createTransitionTo(*a.object, back);
+  later(
+      a.delay, a.object, [spared = back.tag](node& it) { moves().cancelInside(it, spared); }, by);
+  engine.createTransitionTo(*a.object, back, by);
 }
 
 // What things say

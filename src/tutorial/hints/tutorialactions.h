@@ -6,6 +6,7 @@
 #pragma once
 #include <map>
 #include <optional>
+#include <source_location>
 #include <string>
 #include "app/fonts.h"
 #include "stage/light.h"
@@ -111,13 +112,14 @@ class tutorialactions {
   void unlockControls(double delay = 0);
 
  private:
-  void later(double delay, std::function<void()> f);
-  void later(double delay, const thing& object, std::function<void(node&)> f);
-  void travel(node& object, const spot& to, const easings& how, moveArgs a);
-  void turn(const timed& a, bool across);
-  void shine(const effect& a);
+  using maker = std::source_location;  // the action that a step is made for
+  void later(double delay, std::function<void()> f, maker by = maker::current());
+  void later(double delay, const thing& object, std::function<void(node&)> f, maker by = maker::current());
+  void travel(node& object, const spot& to, const easings& how, moveArgs a, maker by = maker::current());
+  void turn(const timed& a, bool across, maker by = maker::current());
+  void shine(const effect& a, maker by = maker::current());
   void putOutLights(const node& object);
-  void rest(const effect& a);
+  void rest(const effect& a, maker by = maker::current());
   point& defaultScale(node& object);
 
   hintEngine& engine;
