@@ -17,6 +17,14 @@ constexpr color purple{.427f, .161f, .451f};
 constexpr double margin = 34;  // inside the card's seam
 constexpr int clockFrame = 1, firstMarkFrame = 2;
 
+/// The longest word leaves room for the marks, and the others are as large as it is.
+double sizeOfRows(const std::vector<std::string>& words) {
+  constexpr double largest = 38, mostWide = 215;
+  double widest = mostWide;
+  for (auto& w : words) widest = std::max(widest, fonts::widthOf(w, face::BangoPro, largest));
+  return largest * mostWide / widest;
+}
+
 }  // namespace
 
 eggPanel::eggPanel(const Args& a) : group({.at = a.at}) {
@@ -54,10 +62,9 @@ void eggPanel::fadeOut() {
   move(*bg, {.alpha = 0, .time = 300, .delay = 200});
 }
 
-double eggPanel::writeRow(const std::string& text, double x, double y, double mostWide) {
-  const auto row = addShadowed(
-      *tg,
-      {.text = text, .size = 38, .mostWide = mostWide, .shadow = purple, .anchor = {0, .5}, .at = {.x = x, .y = y}});
+double eggPanel::writeRow(const std::string& text, double x, double y, double size) {
+  const auto row =
+      addShadowed(*tg, {.text = text, .size = size, .shadow = purple, .anchor = {0, .5}, .at = {.x = x, .y = y}});
   return row->boundsInParent().right;
 }
 
@@ -83,11 +90,13 @@ void eggPanel::writeTexts(const std::string& eggtype) {
   const auto addMark = [this](int frame, double x, double y) {
     return tg->add<sprite>({.file = panelArt + "eggies.png", .frame = frame, .at = {.x = x, .y = y}});
   };
-  double y = AS::h55 + 40, x = writeRow(L("hatchTime"), margin, y, 220) + 30;
+  const std::string first = L("hatchTime"), second = L("difficulty");
+  const double size = sizeOfRows({first, second});
+  double y = AS::h55 + 40, x = writeRow(first, margin, y, size) + 30;
   addMark(clockFrame, x, y);
-  writeRow(getHatchTime(type.hatchtime), x + 30, y, 180);
+  writeRow(getHatchTime(type.hatchtime), x + 30, y, size);
 
-  y = AS::h65 + 35, x = writeRow(L("difficulty"), margin, y, 185) + 64;
+  y = AS::h65 + 35, x = writeRow(second, margin, y, size) + 36;
   for (const mark m : difficultyMarks(type.difficulty))
     x += addMark(firstMarkFrame + static_cast<int>(m), x, y)->width() + 2;
 }

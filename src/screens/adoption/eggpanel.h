@@ -23,7 +23,7 @@ class eggPanel : public stage::group {
  private:
   void writeTexts(const std::string& eggtype);
   /// Returns its right end.
-  double writeRow(const std::string& text, double x, double y, double mostWide);
+  double writeRow(const std::string& text, double x, double y, double size);
   void showPrice(const Args& a);
   void showTrophy();
   void showLack(const std::string& what);
