@@ -19,121 +19,135 @@ constexpr double never = 1e6, year = 365 * 86400.;  // seconds
 double up(double x) { return std::ceil(x - 1e-6); }
 double down(double x) { return std::floor(x + 1e-6); }
 
-/// One stat on its way down. The four zones of the shell take turns, so each goes at a quarter of the pace.
+/// One stat on its way down.
 struct lane {
   eggstat stat;
   const StatSpec& spec;
-  double value, elapsed;  // since its last decay, in its own time
-  double multiplier;
-  int band = 1;
+  double interval;        // seconds from one decay to the next
+  double value, elapsed;  // since its last decay
 
-  double interval() const { return spec.interval(); }
   int last() const { return static_cast<int>(spec.steps.size()); }
-  double ticksTo(double target) const { return up((value - target) / -spec.decay); }
-  void findBand() {
-    for (band = last(); band > 1 && spec.step(band).val < value;) --band;
+  /// Reaches from a band's own `val` down to that of the next one.
+  int band() const {
+    int i = last();
+    while (i > 1 && spec.step(i).val < value) --i;
+    return i;
+  }
+  double untilDecay() const { return interval - elapsed; }
+  double until(double target) const { return up((value - target) / -spec.decay) * interval - elapsed; }
+
+  /// Health changed by a unit. A zone that has no cleanness left is passed over: nothing wears it any further.
+  double harm(int band) const { return band == last() && isCleanZone(stat) ? 0 : spec.step(band).hpe; }
+  /// What it has cost in health to come down to this value from the sweet spot.
+  double toll() const {
+    double health = 0;
+    for (int i = spec.baseidx + 1; i <= last(); ++i) {
+      const StatStep& here = spec.step(i);
+      if (value >= here.val || here.hps == 0) continue;
+      const double lowest = i < last() ? std::max(value, spec.step(i + 1).val) : value;
+      health += down((here.val - lowest) / here.hps) * harm(i);
+    }
+    return health;
+  }
+  /// Lets time pass, and answers what that does to the health.
+  double wear(double seconds) {
+    const double before = toll(), ticks = down((elapsed + seconds) / interval);
+    elapsed += seconds - ticks * interval;
+    value += ticks * spec.decay;
+    return toll() - before;
   }
 };
 
-std::vector<lane> lanesOf(const modelEgg& egg, double now) {
+/// An egg that nobody looks after.
+struct loneEgg {
   std::vector<lane> lanes;
-  const auto add = [&](eggstat s, double next, double multiplier) {
-    const StatSpec& spec = egg.spec(s);
-    if (spec.has() && spec.decay < 0)
-      lanes.push_back({s, spec, std::clamp(egg.at(s).value, 0., spec.max), std::max(0., now - (next - spec.interval())),
-                       multiplier});
-  };
-  add(eggstat::food, egg.foodupdate, 1);
-  add(eggstat::mood, egg.moodupdate, 1);
-  add(eggstat::energy, egg.energyupdate, 1);
-  for (int zone = 1; zone <= 4; ++zone) add(cleanZone(zone), egg.cleanupdate, 4);
-  return lanes;
-}
+  double t, health;
 
-/// Seconds until it has slept enough; the lanes wait meanwhile.
-double sleepOut(const modelEgg& egg, std::vector<lane>& lanes, double now) {
-  const StatSpec& energy = egg.bodydata().energy;
-  const double gain = egg.bodydata().sleepEnergyGain.value_or(B.sleepEnergyGain);
-  const double ticks = std::max(0., energy.max - egg.at(eggstat::energy).value) / gain;
-  const double wait = ticks * B.sleepEnergyTick + std::max(0., now - (egg.sleepupdate - B.sleepEnergyTick));
-  for (lane& l : lanes) {
-    l.elapsed += wait;
-    if (l.stat == eggstat::energy) l.value = energy.max;
-  }
-  return wait;
-}
-
-/// Takes `amount` points off a stat, band by band, and answers what that does to the health.
-double wearDown(lane& l, double amount) {
-  double health = 0;
-  while (amount > 0) {
-    const StatStep& here = l.spec.step(l.band);
-    const double v = l.value;
-    double target = here.val < v ? here.val : l.band < l.last() ? l.spec.step(l.band + 1).val : 0;
-    target = v <= 0 ? v - amount : std::max(target, v - amount);
-    if (here.hps != 0) {
-      const double before = down((here.val - v) / here.hps);
-      const double after = target < 0 ? down(-target / here.hps) : down((here.val - target) / here.hps);
-      health += (after - before) * here.hpe;
+  loneEgg(const modelEgg& egg, double now) : t(now), health(egg.hp) {
+    const bool sleeps = egg.status == eggstate::sleeping;
+    double slept = 0;  // which wore nothing down
+    if (sleeps) {
+      const double wakes = wakeTime(egg, now);
+      slept = std::min(now, wakes) - egg.sleepstart;
+      t = std::max(now, wakes);
     }
-    amount = std::max(amount - std::ceil(v - target), 0.);
-    l.value = target;
-    if ((amount > 0 || l.value <= 0) && l.band < l.last()) ++l.band;
+    const auto add = [&](eggstat s, double value, double next, int turns) {
+      const StatSpec& spec = egg.spec(s);
+      if (spec.has() && spec.decay < 0)
+        lanes.push_back({s, spec, spec.interval() * turns, std::clamp(value, 0., spec.max),
+                         std::max(0., now - slept - (next - spec.interval()))});
+    };
+    add(eggstat::food, egg.at(eggstat::food).value, egg.foodupdate, 1);
+    add(eggstat::mood, egg.at(eggstat::mood).value, egg.moodupdate, 1);
+    add(eggstat::energy, sleeps ? egg.bodydata().energy.max : egg.at(eggstat::energy).value, egg.energyupdate, 1);
+
+    // The cleanest zone is worn first, so those that are still clean get dirty together.
+    const StatSpec& clean = egg.bodydata().clean;
+    const double dirty = clean.step(clean.baseidx + 1).val;
+    double mean = 0;
+    for (int zone = 1; zone <= 4; ++zone) mean += egg.at(cleanZone(zone)).value / 4;
+    for (int zone = 1; zone <= 4; ++zone) {
+      const double value = egg.at(cleanZone(zone)).value;
+      add(cleanZone(zone), value > dirty ? mean : value, egg.cleanupdate, 4);
+    }
+    pass(0);
   }
-  return health;
-}
+  static double wakeTime(const modelEgg& egg, double now) {
+    const double gain = egg.bodydata().sleepEnergyGain.value_or(B.sleepEnergyGain);
+    const double ticks = (egg.bodydata().energy.max - egg.at(eggstat::energy).value) / gain;
+    return std::min(egg.sleepupdate, now + B.sleepEnergyTick) + std::max(0., ticks - 1) * B.sleepEnergyTick;
+  }
+  void pass(double seconds) {
+    t += seconds;
+    for (lane& l : lanes) health += l.wear(seconds);
+  }
+};
 
 }  // namespace
 
 careForecast foresee(const modelEgg& egg, double now) {
   careForecast f;
-  auto lanes = lanesOf(egg, now);
-  double t = now;
-  if (egg.status == eggstate::sleeping) t += sleepOut(egg, lanes, now);
+  loneEgg alone(egg, now);
 
   double wait = never;
-  for (lane& l : lanes) {
-    const double w = (l.ticksTo(l.spec.step(l.spec.baseidx + 1).val) * l.interval() - l.elapsed) * l.multiplier;
-    if (w < wait) {
+  for (const lane& l : alone.lanes)
+    if (const double w = l.until(l.spec.step(l.spec.baseidx + 1).val); w < wait) {
       wait = w;
       f.needed = l.stat;
     }
-    l.findBand();
-  }
-  f.need = t + std::max(wait, B.notifStatusDelay);
+  f.need = alone.t + std::max(wait, B.notifStatusDelay);
 
   const double limit = egg.bodydata().maxhp * B.notifNearDeathPercentage;
-  double health = egg.hp;
-  if (health <= limit) f.nearDeath = now + B.notifStatusDelay;
-  while (health > 0) {
-    if (t > now + year) return f;
+  if (alone.health <= limit) f.nearDeath = now + B.notifStatusDelay;
+  while (alone.health > 0) {
+    if (alone.t > now + year) return f;
     double step = never, loss = 0;
-    double least = 0;  // a shorter step might bring no decay, and so no end
-    for (lane& l : lanes) {
-      loss -= l.spec.step(l.band).hpe / l.interval() / l.multiplier;
-      if (l.spec.step(l.band).hpe < 0) least = std::max(least, l.interval() * l.multiplier);
-      const double below = l.spec.step(std::min(l.band + 1, l.last())).val;
-      if (l.elapsed > l.interval())
-        step = 0;
-      else if (l.value > below)
-        step = std::min(step, (std::max(1., l.ticksTo(below)) * l.interval() + l.elapsed) * l.multiplier);
+    double least = never;  // a shorter step would bring no loss, and so no end
+    for (const lane& l : alone.lanes) {
+      const int band = l.band();
+      if (band < l.last()) step = std::min(step, std::max(l.untilDecay(), l.until(l.spec.step(band + 1).val)));
+      if (l.harm(band) >= 0) continue;
+      loss -= l.harm(band) / l.interval;
+      least = std::min(least, l.untilDecay());
     }
+    if (loss > 0) step = std::min(step, std::max(least, (alone.health - (f.nearDeath ? 0 : limit)) / loss));
     if (step == never && loss <= 0) return f;  // nothing can harm it any more
-    if (loss > 0) {
-      const double most = std::max(least, (f.nearDeath ? health : limit) / loss);
-      if (step == never || most < step) step = most;
-    }
-    t += step;
-    for (lane& l : lanes) {
-      const double passed = (step + l.elapsed) / l.multiplier;
-      const double ticks = std::max(0., down(passed / l.interval()));
-      health += wearDown(l, ticks * -l.spec.decay);
-      l.elapsed = passed - ticks * l.interval();
-    }
-    if (!f.nearDeath && health < limit) f.nearDeath = t;
+    alone.pass(step);
+    if (!f.nearDeath && alone.health < limit) f.nearDeath = alone.t;
   }
-  f.death = t;
+  f.death = alone.t;
   return f;
+}
+
+std::optional<double> computeDeathDateOldMethod(const modelEgg& egg, double now) {
+  loneEgg alone(egg, now);
+  while (alone.health > 0 && alone.t < now + year) {
+    double next = never;
+    for (const lane& l : alone.lanes) next = std::min(next, l.untilDecay());
+    alone.pass(next);
+  }
+  if (alone.health > 0) return {};
+  return alone.t;
 }
 
 namespace {

@@ -15,3 +15,5 @@ struct careForecast {
 };
 /// What a living egg has before it if it is left alone from `now` on.
 careForecast foresee(const modelEgg& egg, double now);
+/// The death alone, worked out decay by decay. Nothing in the game calls it.
+std::optional<double> computeDeathDateOldMethod(const modelEgg& egg, double now);

@@ -1,4 +1,5 @@
 #include "egg/eggshell.h"
+#include <cmath>
 #include <cstdlib>
 #include <stdexcept>
 #include "data/stattables.h"
@@ -50,6 +51,13 @@ std::shared_ptr<image> addShadow(group& figure) {
       figure.add<image>({.file = bodyFile("eggshadow"), .at = {.xScale = 1.5, .alpha = .6, .index = 1}});
   shadow->y = -shadow->height() / 2;
   return shadow;
+}
+
+bool holds(const box& b) {
+  const double x = std::max(-b.left, b.right);
+  // An ellipse that lies wholly under the mask's white.
+  const auto inside = [x](double y) { return std::hypot(x / 174, (y - 235) / 215) < 1; };
+  return inside(b.top) && inside(b.bottom);
 }
 
 void mask(group& layer, point offset) {

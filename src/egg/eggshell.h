@@ -23,6 +23,8 @@ std::shared_ptr<stage::image> addOverlay(stage::group& layer);
 std::shared_ptr<stage::image> addOutline(stage::group& layer, const eggBody& type);
 /// At the back, its lower edge on the group's origin.
 std::shared_ptr<stage::image> addShadow(stage::group& figure);
+/// Whether a box lies on the shell with all its corners, clear of the edge.
+bool holds(const stage::box& b);
 /// Shows only what lies on the shell.
 void mask(stage::group& layer, stage::point offset = {});
 

@@ -47,7 +47,7 @@ void tkeyes::gotoState(eyestate left, eyestate right) {
 
 void tkeyes::gotoEyes(double value, bool force, eggstat meter) {
   if (std::exchange(lastValue, value) == value && !force) return;
-  const eggMood* face = needFace(bodydat, meter, value);
+  const eggMood* face = needFace(bodydat, meter, value, "eyes: meter = {}, tier = {}");
   gotoState(face ? face->left : eyestate::open);
 }
 

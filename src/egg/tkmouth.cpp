@@ -24,5 +24,7 @@ void tkmouth::gotoState(mouthstate shape) {
 
 void tkmouth::gotoMouth(double value, bool force, eggstat meter) {
   if (std::exchange(lastValue, value) == value && !force) return;
-  if (const eggMood* face = needFace(bodydat, meter, value)) gotoState(face->mouth);
+  const eggMood* face = needFace(bodydat, meter, value, "mouth: meter = {}, tier = {}");
+  if (!face) return Log::info("Got a nil request for mouth mood!");
+  gotoState(face->mouth);
 }

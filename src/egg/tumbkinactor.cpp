@@ -153,13 +153,14 @@ void tumbkinactor::updateShadow() {
   eui->y = euiy = shadow->y;
 }
 
-/// A mask is dear, and the bare shell needs none. Dirt and gloss would hang in the air without it: while stickers are
-/// edited, they are put away.
+/// A mask is dear, and only what reaches over the shell's edge needs one. Dirt and gloss would hang in the air without
+/// it: while stickers are edited, they are put away.
 void tumbkinactor::fitMask() {
   if (editing || !bodyui->masked())
     for (auto& part : bodyui->children())
       if (part != body && !wearerOf(*part)) part->visible = !editing;
-  const bool wanted = !editing && bodyui->count() > 1;
+  const auto reachesOver = [this](auto& part) { return part != body && !eggshell::holds(part->boundsInParent()); };
+  const bool wanted = !editing && std::ranges::any_of(bodyui->children(), reachesOver);
   if (wanted == bodyui->masked()) return;
   if (wanted)
     eggshell::mask(*bodyui);

@@ -45,12 +45,16 @@ namespace {
 struct passage {
   WatchedEgg& egg;
   const StatSpec& stat;
+  const char* name;
   bool up;
 
   /// Up to the next band away from the sweet spot.
   double width(int band) const {
-    return up ? stat.step(band - 1).val - stat.step(band).val
-              : stat.step(band).val - (band < static_cast<int>(stat.steps.size()) ? stat.step(band + 1).val : 0);
+    if (up) return stat.step(band - 1).val - stat.step(band).val;
+    if (band < static_cast<int>(stat.steps.size())) return stat.step(band).val - stat.step(band + 1).val;
+    Log::error("!_! ({}) cstep val is nil? cstep {}: {}, cstep+1 {}: {}", name, band, stat.step(band).val, band + 1,
+               "nil");
+    return stat.step(band).val;
   }
   double into(int band, double value) const { return up ? value - stat.step(band).val : stat.step(band).val - value; }
   /// The same, where what lies beyond the stat's range counts from its end.
@@ -77,7 +81,8 @@ struct passage {
   }
   void leave(int band, double from) const {
     const StatStep& s = stat.step(band);
-    effect(band, width(band) / s.ats - units(band, from), share(s, width(band)) - healthUnits(s, into(band, from)));
+    const double way = width(band);
+    effect(band, way / s.ats - units(band, from), share(s, way) - healthUnits(s, into(band, from)));
   }
   void cross(int band) const {
     const StatStep& s = stat.step(band);
@@ -114,16 +119,17 @@ settled updateStep(WatchedEgg& egg, eggstat which) {
   const auto value = egg.waiting(which);
   if (!value || *value == 0) return {};
 
+  const char* const name = nameOf(isCleanZone(which) ? eggstat::clean : which);
   const int last = static_cast<int>(stat.steps.size()), from = state.step;
   if (from < 1 || from > last) {
-    Log::error("!!! cstep val is nil? {}: {}  ({})", from, "nil", nameOf(isCleanZone(which) ? eggstat::clean : which));
+    Log::error("!!! cstep val is nil? {}: {}  ({})", from, "nil", name);
     state.step = std::clamp(from, 1, last);
     return {};
   }
 
   const int to = getStep(stat, *value);
   const bool up = *value > old;
-  const passage way{egg, stat, up};
+  const passage way{egg, stat, name, up};
   if (to != stat.baseidx && (up ? *value > stat.base : *value < stat.base)) way.go(from, to, old, *value);
 
   state.step = to;

@@ -76,3 +76,15 @@ std::shared_ptr<const ItemDef> dbmanager::clothesByIndex(int index) const {
   const auto place = static_cast<std::size_t>(index - 1);
   return place < lookup.size() ? lookup[place] : nullptr;
 }
+
+void dbmanager::checkClothesTables() const {
+  Log::debug("Checking stat tables and lookups");
+  int errors = 0;
+  for (std::size_t i = 0; i < lookup.size(); ++i) {
+    const int place = static_cast<int>(i) + 1;
+    if (!lookup[i] || lookup[i]->index == place) continue;  // some numbers stand for nothing
+    Log::debug("Clothes DB index for {} doesn't match index {} in lookup table", lookup[i]->id, place);
+    ++errors;
+  }
+  Log::debug("Errors found in clothes database: {}", errors);
+}

@@ -36,6 +36,8 @@ class dbmanager {
 
   /// The worn item with this number; nothing for a number that stands for none.
   std::shared_ptr<const ItemDef> clothesByIndex(int index) const;
+  /// Tells the log which worn item's `index` is not its place in `lookup`.
+  void checkClothesTables() const;
 
  private:
   void numberClothes();

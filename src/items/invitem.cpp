@@ -4,6 +4,7 @@
 #include "data/dbtypes.h"
 #include "data/modeluser.h"
 #include "egg/clothslotspots.h"
+#include "framework/log.h"
 #include "items/itembase.h"
 #include "items/itemlook.h"
 #include "stage/clock.h"
@@ -40,7 +41,10 @@ invitem::invitem(const Args& a)
   }
   bg = ui->add<image>({.file = tileArt(vmode), .width = dw, .height = dh, .at = {.x = dw / 2, .y = dh / 2}});
   marks = ui->add<group>({});
-  if (const auto& slot = getMSlot(item->def->slots); smode && slot.bgc) bg->tint = *slot.bgc;
+  if (const auto& slot = getMSlot(item->def->slots); smode && slot.bgc) {
+    bg->tint = *slot.bgc;
+    if (slot.bgc->r != 0) Log::debug("Inventory item with non-zero color found!");
+  }
   if (hidden)
     refresh();
   else

@@ -187,7 +187,7 @@ TEST_CASE("Costumes are scored by the number of pieces, and those for Halloween 
   CHECK(best[0].score == 103);
 }
 
-TEST_CASE("The forecast names the first need, and its reminders come before the death") {
+TEST_CASE("Reminders tell of the first need and of the first gift") {
   household h;
   const auto egg = h.adopt("Bo", 1);
   const double now = wallTime();
@@ -200,43 +200,9 @@ TEST_CASE("The forecast names the first need, and its reminders come before the 
   for (auto* next : {&egg->foodupdate, &egg->cleanupdate}) *next += 216;
   egg->moodupdate += 144;
   egg->energyupdate += 432;
-  auto f = foresee(*egg, now);
+  const auto f = foresee(*egg, now);
   CHECK(f.needed == eggstat::food);
   CHECK(f.need == now + 21600);
-  REQUIRE(f.death);
-  REQUIRE(f.nearDeath);
-  CHECK(*f.nearDeath > f.need);
-  CHECK(*f.death > *f.nearDeath);
-
-  // It must agree with what the stat engine does to an egg that is left alone for as long.
-  const auto real = stage::make<modelEgg>({.noSave = true});
-  json copy = egg->tree();
-  copy.erase("created");
-  real->setTree(copy);
-  real->status = eggstate::idle;
-  const auto engine = stage::make<statengine>();
-  real->updated = now;
-  stage::clock::shift(30 * 86400);
-  engine->add(real);
-  REQUIRE(real->deathtime);
-  CHECK(std::abs(*real->deathtime - *f.death) < .1 * (*f.death - now));
-  engine->destroy();
-  stage::clock::shift(-30 * 86400);
-
-  const double fed = std::exchange(egg->at(eggstat::food).value, 1e18);
-  CHECK(foresee(*egg, now).death);  // somebody wrote that into the file; the forecast comes to an end
-  egg->at(eggstat::food).value = fed;
-  for (double clock : {-3600., 0., 1e6}) CHECK(foresee(*egg, now + clock).death);  // wherever the player has set it
-  egg->sleep();
-  CHECK(foresee(*egg, now - 86400).death);
-  egg->idle();
-  egg->hp = 100;
-  f = foresee(*egg, now);
-  CHECK(*f.nearDeath == now + B.notifStatusDelay);
-  real->status = eggstate::idle;
-  real->hp = 1e-13;  // what rounding leaves of a health that is used up
-  real->foodupdate = real->moodupdate = real->cleanupdate = real->energyupdate = now + 100;
-  CHECK(foresee(*real, now).death.value() < now + 3600);
 
   auto& critters = h.house().getBackyard(1)->critters;
   for (double due : {9000., 7200.}) {

@@ -116,6 +116,14 @@ TEST_CASE_FIXTURE(onScreen, "while the shell's edge does not cut them, gloss and
   CHECK(shown() == all);
 }
 
+TEST_CASE_FIXTURE(onScreen, "only a sticker that reaches over the shell's edge is cut") {
+  const auto sticker = loadDatabaseForId("stheart");
+  actor->addProp(sticker, {.x = 480, .y = 400});
+  CHECK_FALSE(actor->bodyui->masked());
+  actor->addProp(sticker, {.x = 310, .y = 400});
+  CHECK(actor->bodyui->masked());
+}
+
 TEST_CASE_FIXTURE(onScreen, "the eyes blink, and a poke in a blink closes only the poked one") {
   for (int frames = 0; actor->eyes->rstate != eyestate::closed; pass(1)) REQUIRE(++frames < 16 * 30);
   SUBCASE("left alone") { pass(100); }
@@ -150,7 +158,6 @@ TEST_CASE_FIXTURE(onScreen, "clothes take their slots, give their traits once, a
   const auto sticker = actor->addProp(clothesFor({7}), {.x = 400, .y = 500}).item;
   CHECK((sticker->img->toContent({}) - point{400, 500}).length() < 1e-6);
   CHECK(egg->visuals.back() == sticker->vd);
-  CHECK(actor->bodyui->masked());
 
   const auto dressed = egg->person;
   showAgain();

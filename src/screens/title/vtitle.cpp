@@ -18,6 +18,7 @@
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "framework/touchbutton.h"
+#include "items/dbmanager.h"
 #include "screens/storepages.h"
 #include "screens/title/cloudoffer.h"
 #include "screens/title/playbutton.h"
@@ -106,7 +107,10 @@ void vTitle::layOut() {
 }
 
 void vTitle::onStart() {
-  if (CONST::SIM()) checkStatTables();
+  if (CONST::SIM()) {
+    checkStatTables();
+    APP->items->checkClothesTables();
+  }
   scene->begin();
   move(*playing, {.alpha = 1, .time = 250, .delay = companion ? 3200. : 1750.});
   greet();
