@@ -72,14 +72,21 @@ void vGame::onNavClick(const std::string& id) {
 void vGame::gotoRoom(const std::string& tag, const roomChange& how) {
   if (tag == curroom || destroyed()) return;
   if (gift) gift->hide();
-  APP->session.room = curroom = tag;
+  banner->closeChart();
   prepareFor(tag);
-  if (how.immediate)
-    openRoom(tag, how.mood);
-  else
-    APP->showLoad(whileHere([this, tag, mood = how.mood] {
-      if (tag == curroom) openRoom(tag, mood);
-    }));
+  if (roomExists(tag)) {
+    APP->session.room = curroom = tag;
+    if (nav) {
+      nav->setOrigin();
+      nav->ignoreTag(tag);
+    }
+    if (how.immediate)
+      openRoom(tag, how.mood);
+    else
+      APP->showLoad(whileHere([this, tag, mood = how.mood] {
+        if (tag == curroom) openRoom(tag, mood);
+      }));
+  }
   if (how.energy != 0)
     for (int quarter = 0; quarter < 4; ++quarter) egg->applyItem({.energy = how.energy / 4});
   if (std::exchange(actor->modified, false) || APP->session.user->isShareRequired()) APP->sendSharedData();
@@ -98,9 +105,6 @@ void vGame::prepareFor(const std::string& tag) {
   createInvPanel();
   createSuperNav();
   showMeters();
-  if (!nav) return;
-  nav->setOrigin();
-  nav->ignoreTag(tag);
 }
 
 void vGame::closeRoom() {

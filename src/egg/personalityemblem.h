@@ -24,6 +24,7 @@ class personalityemblem : public stage::sprite {
   std::string personality;                                                      // shown at rest
   enum class states { closed, opening, open, closing } state = states::closed;  // of the chart
   std::shared_ptr<personalitychart> bg;                                         // while it is not closed
+  void closeChart(bool force = false);                                          // `force`: also while it still comes in
 
  protected:
   void onDestroy() override;
@@ -37,7 +38,6 @@ class personalityemblem : public stage::sprite {
   bool touched(const stage::touch& t);
   void openChart();
   void opened();
-  void closeChart(bool force = false);
 
   const std::shared_ptr<modelEgg> source;
   const std::weak_ptr<stage::group> host;

@@ -9,6 +9,7 @@
 #include "framework/followwindow.h"
 #include "framework/inspector.h"
 #include "framework/localizer.h"
+#include "stage/clock.h"
 #include "stage/image.h"
 #include "stage/stage.h"
 #include "ui/inks.h"
@@ -18,7 +19,7 @@
 namespace {
 
 constexpr double hiddenPlace = -80, firstPlace = -1, secondPlace = 63;
-constexpr double gainDelay = 260, gainTogether = 2000;
+constexpr double gainDelay = 260, gainTogether = 300;
 
 int stepsFor(std::int64_t spent) {
   const double share =
@@ -210,11 +211,9 @@ void coinDisplay::follow(const coinupdate& e) {
   reveal(toast, e);
   const std::int64_t delta = e.delta.value_or(0);
   if (delta < 0) return toast.spend(e.coins, -delta);
-  if (std::exchange(toast.first, false) || delta == 0) {
-    toast.unshown += delta;
-    after(gainTogether, [&toast] { toast.unshown = 0; });
-    return toast.set(e.coins);
-  }
+  const double before = std::exchange(toast.gainedAt, clock::now());
+  toast.gained = delta + (toast.gainedAt - before <= gainTogether ? toast.gained : 0);
+  if (std::exchange(toast.first, false) || delta == 0) return toast.set(e.coins);
   gain(toast, e);
 }
 
@@ -222,22 +221,18 @@ void coinDisplay::gain(coinToast& toast, const coinupdate& e) {
   toast.total = e.coins;
   toast.coming += *e.delta;
   toast.write();
-  after(e.delay > 0 ? e.delay : gainDelay, [this, &toast, delta = *e.delta] {
+  after(e.delay > 0 ? e.delay : gainDelay, [this, &toast, delta = *e.delta, sum = toast.gained] {
     toast.coming = std::max<std::int64_t>(0, toast.coming - delta);
     toast.write();
-    if (toast.out) showGain(toast, delta);
+    if (toast.out) showGain(toast, sum);
   });
 }
 
-/// What comes while an earlier gain still floats there is added to it: two figures on one spot could not be read. So is
-/// the portion with which the counter came out, so that the figure ends at the whole reward.
+/// It takes the place of an earlier gain: two figures on one spot could not be read.
 void coinDisplay::showGain(coinToast& toast, std::int64_t amount) {
   playSound("coinpickup");
-  const auto old = toast.figure.lock();
-  const bool floats = old && !old->destroyed();
-  if (floats) old->destroy();
-  toast.gained = amount + std::exchange(toast.unshown, 0) + (floats ? toast.gained : 0);
-  toast.figure = hitCoin(toast.gained, hitx, std::max(toast.goal, firstPlace) + 30);
+  if (const auto old = toast.figure.lock()) old->destroy();
+  toast.figure = hitCoin(amount, hitx, std::max(toast.goal, firstPlace) + 30);
 }
 
 void coinDisplay::keepClear(node& button, bool steady, double inset) {

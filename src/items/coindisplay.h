@@ -40,8 +40,8 @@ class coinToast : public group {
   std::int64_t total = 0;                // the newest that it was told
   std::int64_t coming = 0, leaving = 0;  // of it: gained but not shown yet, spent but still shown
   std::weak_ptr<formattedText> figure;   // the gain that floats beside it
-  std::int64_t gained = 0;               // what is written there
-  std::int64_t unshown = 0;              // just gained when the counter came out, and not written yet
+  std::int64_t gained = 0;               // the newest gain, with all that came together with it
+  double gainedAt = -1e9;
   bool out = false, stays = false, first = true;
   std::optional<double> hideTime;  // on the game clock
   double goal;

@@ -169,7 +169,7 @@ void inventory::bought(const std::shared_ptr<invitem>& t) {
 }
 
 bool inventory::carriedOut(point at) {
-  if (at.x > B.invDragCloseX) close();
+  if (at.x - panel->x > B.invDragCloseX) close();
   return !isopen;
 }
 

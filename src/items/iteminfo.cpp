@@ -111,7 +111,7 @@ void iteminfo::made() {
                                       .body = itemDescription(item),
                                       .cancel = args.cancel,
                                       .coin = [this](popup& p) { return buy(p); },
-                                      .stands = besideCoins,
+                                      .stands = args.stands,
                                       .onOpened =
                                           [first = args.onOpened](popup& p) {
                                             first(p);

@@ -4,14 +4,15 @@
 
 class ItemBase;
 
-/// For `popupArgs::stands`: left of the middle, clear of the coin counters.
+/// For `stands`, here and of other popups: left of the middle, clear of the coin counters.
 point besideCoins(const box& window);
 
 class iteminfo : public life {
  public:
   struct Args {
     std::shared_ptr<ItemBase> item;
-    handler<popup&> coin, cancel;  // `coin` is called when the item has been paid for
+    handler<popup&> coin, cancel;                    // `coin` is called when the item has been paid for
+    std::function<point(const box& window)> stands;  // where its middle is; else in the middle of the window
     handler<popup&> onOpened;
     popupLayout more;
   };

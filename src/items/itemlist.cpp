@@ -133,7 +133,8 @@ void itemlist::openInfo(const std::shared_ptr<invitem>& t) {
                              [this, t] {
                                t->refresh();
                                closeInfo();
-                             }});
+                             },
+                         .stands = besideCoins});
   t->removeNewBadge();
   APP->session.inventoryInfo = t->item->id();
 }

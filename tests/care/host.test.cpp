@@ -126,6 +126,16 @@ TEST_CASE_FIXTURE(withRooms, "a minigame has the screen to itself until a care r
   CHECK(egg->stat(eggstat::energy) == energy - 40);
 }
 
+TEST_CASE_FIXTURE(withRooms, "a room that doesn't exist opens nothing, and the rest of the change still runs") {
+  const auto room = view->sv;
+  const double energy = egg->stat(eggstat::energy);
+  view->gotoRoom("cellar", {.energy = -40});
+  pass(1000);
+  CHECK(view->sv == room);
+  CHECK(APP->session.room == "nursery");
+  CHECK(egg->stat(eggstat::energy) == energy - 40);
+}
+
 TEST_CASE_FIXTURE(withRooms, "an activity that ends gives way to the room's own, and never ends a newer one") {
   view->gotoRoom("busyroom", {.immediate = true});
   const auto first = view->mg;

@@ -91,6 +91,9 @@ TEST_CASE_FIXTURE(atHome, "gains that come together are one figure, which leaves
   for (int egg = 0; egg < 3; ++egg) house().adjustCoins({.coins = 100});
   pass(400);
   CHECK(figures() == std::vector<std::string>{"+300"});
+  house().adjustCoins({.coins = 5});  // later, and so a gain of its own
+  pass(400);
+  CHECK(figures() == std::vector<std::string>{"+5"});
   APP->coind->hideHouse();
   CHECK(figures().empty());
 

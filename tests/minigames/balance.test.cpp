@@ -3,6 +3,7 @@
 #include <deque>
 #include "../care/oncarescreen.h"
 #include "data/events/minigames.h"
+#include "framework/appsize.h"
 #include "minigames/balance/scrollingbackground.h"
 #include "minigames/balance/sveggbalance.h"
 #include "minigames/balance/windvane.h"
@@ -256,4 +257,16 @@ TEST_CASE_FIXTURE(inBalanceRoom, "A round whose room is closed pays, and gives c
   CHECK(device::idleTimer());
   APP->dialogs->openDialog({.title = "Hello"});
   CHECK(APP->dialogs->dialogs().size() == 1);
+}
+
+TEST_CASE_FIXTURE(inBalanceRoom, "Beside the results the whole creature is seen, also in a tall window") {
+  screen::resize(960, 1080);
+  post(windowResized{});
+  room->handleABK();
+  pass(2000);
+  const box figure = view->actor->body->contentBounds(), window = AS::screen();
+  CHECK(figure.left > window.left + 380);
+  CHECK(figure.right < window.right + 20);  // the corners of the turned picture are empty
+  screen::resize(960, 640);
+  post(windowResized{});
 }

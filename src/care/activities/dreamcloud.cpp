@@ -1,6 +1,6 @@
 #include "care/activities/dreamcloud.h"
 #include "app/tuning.h"
-#include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "ui/button.h"
 #include "ui/parts/parts.h"
 
@@ -57,8 +57,12 @@ void dreamCloud::vanish() {
 /// The sky stands in front of everything and ends by itself, for it outlasts the bedroom.
 void dreamCloud::zoom() {
   if (std::exchange(chosen, true)) return;
-  const double fit = std::max({1., AS::screen().width() / skyWidth, AS::screen().height() / skyHeight});
-  const auto cover = make<group>({.at = {.x = AS::w50, .y = AS::height - fit * skyHeight / 2, .scale = fit}});
+  const auto cover = make<group>({.at = {.x = AS::w50}});
+  followWindow(*cover, [it = cover.get()](const box& window) {
+    const double fit = std::max({1., window.width() / skyWidth, window.height() / skyHeight});
+    it->setScale(fit);
+    it->y = AS::height - fit * skyHeight / 2;
+  });
   cover->add<touchArea>({.width = skyWidth, .height = skyHeight})->onTouch([](touch&) { return true; });
   const auto sky = cover->add<group>({.at = {.alpha = 0}});
   sky->add<rectangle>({.width = skyWidth, .height = skyHeight, .look = dreamSky(args.personality)});

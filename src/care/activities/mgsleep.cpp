@@ -59,7 +59,10 @@ void mgSleep::onDestroy() {
   APP->audio->stop(lullaby);
   host.showInv();
   tilt->stopAccel();
-  if (actor->shiny) stage::tilt::setFrequency(50);  // its gloss still follows the device
+  if (actor->shiny) {
+    stage::tilt::setFrequency(50);  // its gloss still follows the device
+    Log::debug("Did not restore accelerometer interval!");
+  }
   actor->rsp.d = before.d, actor->rsp.k = before.k;
   actor->rsp.goTo(0);
   if (rocks > 0) faceBack(*actor);

@@ -41,7 +41,7 @@ devPanel::devPanel(vGame& h) : host(h) {
   addCheat("Over", {820, 80}, [this, maxhp] { setAll(-1, 1, maxhp / 2); });
   addCheat("-Cl", {820, 140}, [this] { host.egg->applyItem({.clean = -500}); });
   addCheat("-HP", {820, 200}, [this] { host.egg->set(eggstat::hp, 0); });
-  addCheat("+H", {820, 260}, [this] { addHearts(); });
+  addCheat("+H", {760, 140}, [this] { addHearts(); });
   addCheat("$$$", {880, 200}, [this] { host.house->adjustCoins({.coins = 100000}); });
   addCheat("S", {880, 260}, [this, maxhp] { setAll(0, 0, maxhp); });
   addCheat("Hatch", {880, 320}, [] { APP->loadView("vHatchEgg", {.fromView = "vGame"}); });

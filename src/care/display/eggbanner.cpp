@@ -39,9 +39,13 @@ eggBanner::eggBanner(vGame& h) : qvSpriteBase(place{.parent = h.mui}), host(h) {
 
 std::shared_ptr<node> eggBanner::chart() const { return emblem ? emblem->bg : nullptr; }
 
+void eggBanner::closeChart() {
+  if (emblem) emblem->closeChart(true);
+}
+
 void eggBanner::update() {
   ui->alpha = besideStrips(*ribbon);
-  if (const auto open = chart()) open->toFront();
+  if (const auto open = chart()) open->parent()->toFront();
 }
 
 void eggBanner::addRibbon() {

@@ -14,6 +14,7 @@ class eggBanner : public qvSpriteBase {
   void fadeTicklePrompt();
   /// The personality chart, while it is open.
   std::shared_ptr<node> chart() const;
+  void closeChart();
   /// Keeps an open personality chart in front.
   void update() override;
 

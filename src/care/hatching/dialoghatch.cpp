@@ -168,10 +168,10 @@ void dialogHatch::showCritter() {
   image& icon = *critter->icon;
   icon.y = 0;
   icon.setScale(.01);
-  followWindow(*this, [this, &icon](const box&) {
+  followWindow(*this, [this, &icon, time = 1333.](const box&) mutable {
     const double from = line->boundsInParent().bottom, to = title2->boundsInParent().top + 4;
     moves().cancel(icon);
-    move(icon, {.scale = std::min(640 / icon.width(), (to - from) / icon.height()), .time = 1333});
+    move(icon, {.scale = std::min(640 / icon.width(), (to - from) / icon.height()), .time = std::exchange(time, 1)});
     critter->x = AS::w50, critter->y = (from + to) / 2;
   });
   gamelayer->add(critter);

@@ -1,23 +1,23 @@
 #include "minigames/balance/developerreadouts.h"
 #include <fmt/format.h>
 #include "app/fonts.h"
-#include "framework/appsize.h"
+#include "framework/followwindow.h"
 #include "minigames/balance/balanceround.h"
 
 developerReadouts::developerReadouts(const Args& a) : group({.at = a.at}) {
   const auto addGauge = [this](const std::string& text, point at) {
     return add<dbgDirIndicator>({.radius = 25, .text = text, .fontsize = 14, .at = {.x = at.x, .y = at.y}});
   };
-  const auto addNumber = [this](point at) {
-    return add<label>({.font = face::AndesExtraBold, .size = 20, .at = {.x = at.x, .y = at.y}});
-  };
-  const windVane& vane = *a.beside.vane;
   forces = addGauge("Accelerometer", {AS::w50, 70});
   across = addGauge("X ang", {AS::w50 + 80, 70});
   along = addGauge("Y ang", {AS::w50 + 160, 70});
-  wind = addGauge("Wind", {vane.x + vane.arrow->width() + 60, vane.y});
-  speed = addNumber({a.beside.gauge->x, a.beside.gauge->y});
-  windSpeed = addNumber({wind->x, wind->boundsInParent().top - 40});
+  wind = addGauge("Wind", {});
+  for (auto* number : {&speed, &windSpeed}) *number = add<label>({.font = face::AndesExtraBold, .size = 20});
+  followWindow(*this, [this, vane = a.beside.vane, gauge = a.beside.gauge](const box&) {
+    wind->x = vane->x + vane->arrow->width() + 60, wind->y = vane->y;
+    windSpeed->x = wind->x, windSpeed->y = wind->boundsInParent().top - 40;
+    speed->x = gauge->x, speed->y = gauge->y;
+  });
 }
 
 void developerReadouts::show(const balanceRound& round, const tiltFilter& tilt) {

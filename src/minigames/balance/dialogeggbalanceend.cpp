@@ -8,8 +8,9 @@
 #include "ui/sounds.h"
 
 namespace {
-constexpr point hollow{AS::width - 450, AS::height - 290};
-}
+constexpr point hollow{700, 500};  // in the background
+constexpr point lying{AS::width - 450, AS::height - 290};
+}  // namespace
 
 dialogEggBalanceEnd::dialogEggBalanceEnd(const Args& a) : dialogResults(a) {
   dbg = gui->add<image>({.file = balanceArt("mg_eb_lose_bg")});
@@ -22,13 +23,14 @@ dialogEggBalanceEnd::dialogEggBalanceEnd(const Args& a) : dialogResults(a) {
   followWindow(*this, [this](const box& window) { fitWindow(window); });
 }
 
+/// The meadow grows with the window, and the creature stays as large as it is, in the middle of the hollow.
 void dialogEggBalanceEnd::fitWindow(const box& window) {
   const double scale = std::max({1., window.width() / dbg->width(), window.height() / dbg->height()});
-  for (node* const scene : std::array<node*, 2>{dbg.get(), eggui.get()}) {
-    scene->x = std::max(window.right - dbg->width() * scale, window.left + (1 - scale) * 700);
-    scene->y = std::min(window.top, AS::height * (1 - scale));
-    scene->setScale(scale);
-  }
+  dbg->x = std::max(window.right - dbg->width() * scale, window.left + (1 - scale) * hollow.x);
+  dbg->y = std::min(window.top, AS::height * (1 - scale));
+  dbg->setScale(scale);
+  eggui->x = dbg->x + (scale - 1) * hollow.x;
+  eggui->y = dbg->y + (scale - 1) * hollow.y;
   scoreArea->x = window.left + scoreArea->width() / 2;
   scoreArea->y = AS::height - scoreArea->height() / 2 + window.top / 2;
   const box board = scoreArea->boundsInParent();
@@ -68,10 +70,10 @@ void dialogEggBalanceEnd::appear() {
 
 void dialogEggBalanceEnd::dropCreature() {
   for (auto& figure : eggui->children()) {
-    figure->x = hollow.x, figure->y = -AS::h50;
+    figure->x = lying.x, figure->y = AS::screen().top - eggui->y - AS::h50;
     figure->rotation = 470;
     figure->setScale(.9);
     figure->visible = true;
-    move(*figure, {.y = hollow.y, .time = 300, .ease = ease::inExpo, .onComplete = [] { playSound("pop1"); }});
+    move(*figure, {.y = lying.y, .time = 300, .ease = ease::inExpo, .onComplete = [] { playSound("pop1"); }});
   }
 }

@@ -20,6 +20,6 @@ class dialogEggBalanceEnd : public dialogResults {
   void addBest(const std::string& difficulty, double middle);
   void dropCreature();
 
-  std::shared_ptr<group> eggui;  // in the units of the background, from its upper left corner
+  std::shared_ptr<group> eggui;
   std::shared_ptr<image> foreground, scoreArea;
 };

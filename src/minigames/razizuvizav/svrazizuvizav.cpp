@@ -69,7 +69,10 @@ svRazizuvizav::svRazizuvizav(vGame& h)
   desk = ui->add<codeDesk>({.objects = objects,
                             .listens = [this] { return playState == states::input; },
                             .onSubmit = [this] { submitGuess(); }});
-  quitButton = addQuitButton([this] { quit(); });
+  quitButton = addQuitButton([this] {
+    quitButton->visible = false;
+    quit();
+  });
   for (const char* sound : {"eggmindthoughtbubble", "pop1", "mechclick"}) APP->audio->loadSound(sound);
   showFace("eggmindDefault");
   applyEnergyCost(EM.emEnergyPenalty);
@@ -217,7 +220,6 @@ void svRazizuvizav::bookWin() {
 void svRazizuvizav::showOutro() {
   playState = states::outro;
   timedEvent.cancel();
-  quitButton->visible = false;
   showFace("eggmindDefault");
   reportResult();
   const auto answered = whileHere([this](const std::string& key) {
