@@ -17,8 +17,7 @@ std::filesystem::path journal() { return stage::files::where().caches / "analyti
 void start(const std::string& key) {
   running = !key.empty();
   std::error_code missing;
-  const auto size = std::filesystem::file_size(journal(), missing);
-  if (std::filesystem::is_symlink(journal(), missing) || (!missing && size > longest))  // a link leads elsewhere
+  if (!stage::files::isFile(journal()) || std::filesystem::file_size(journal(), missing) > longest)
     std::filesystem::remove(journal(), missing);
 }
 

@@ -1,22 +1,28 @@
 #include "data/backup.h"
+#include <fcntl.h>
+#include <unistd.h>
 #include <fstream>
 #include "data/savefiles.h"
 #include "framework/dir.h"
+#include "framework/log.h"
 #include "framework/savefile.h"
+#include "framework/saveformats.h"
 #include "stage/archive.h"
 #include "stage/files.h"
+#include "stage/foreign.h"
 
 namespace fs = std::filesystem;
-using stage::files::where;
+using stage::files::ownFolder, stage::files::where;
 
 namespace {
 
-/// A folder that is empty at first and goes when its owner does.
+/// A folder that is empty at first and goes when its owner does. Nobody else may look into it.
 class workFolder {
  public:
   explicit workFolder(const fs::path& f) : path(fs::absolute(f)) {
     fs::remove_all(path, ignored);
     fs::create_directories(path, ignored);
+    fs::permissions(path, fs::perms::owner_all, ignored);
   }
   ~workFolder() { fs::remove_all(path, ignored); }
   workFolder(const workFolder&) = delete;
@@ -42,50 +48,66 @@ nlohmann::json readPlain(const fs::path& folder, const saveName& name) {
   return qvSessionManager({.filename = (folder / name.file()).string(), .nocrypt = true}).data;
 }
 
+/// For a copy that is gone again in a moment, or reaches the disk with many others.
+bool jotDown(const fs::path& file, const std::string& text) {
+  std::ofstream out(file, std::ios::binary);
+  std::error_code ignored;
+  fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
+  return bool(out << text << std::flush);
+}
+
 bool encipher(const fs::path& folder, const saveName& name, const nlohmann::json& record) {
   const std::string file = (folder / name.file()).string();
   const auto key = overeasy(name.file(), name.kind);
-  return qvSessionManager({.filename = file, .key = key, .noload = true}).writeAside(record, file) &&
+  return jotDown(file, sealSave(record.dump(), key, qvSessionManager::version)) &&
          qvSessionManager({.filename = file, .key = key}).data == record;
 }
 
-/// For a copy that is gone again in a moment, and so need not reach the disk.
-bool jotDown(const fs::path& file, const std::string& text) {
-  std::ofstream out(file, std::ios::binary);
-  return bool(out << text << std::flush);
+/// All at once: one by one, the files of a few years would take minutes.
+bool flushAll(const fs::path& folder) {
+  const int open = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  const bool flushed = open >= 0 && ::syncfs(open) == 0;
+  if (open >= 0) ::close(open);
+  return flushed;
 }
 
 }  // namespace
 
 std::string packSaves(const fs::path& archive) {
-  if (const auto failure = finishSaves()) return failure->cause.message();  // else half a booking would be packed
+  if (const auto failure = finishSaves()) return "ERROR: " + failure->cause.message();  // else half a booking is packed
   const workFolder copies(where().temporary / "backup");
   std::vector<fs::path> files;
   for (auto& name : savesOnDisk()) {
     const auto record = qvSessionManager({.filename = name.file(), .key = overeasy(name.file(), name.kind)}).data;
     files.push_back(copies.path / (name.file() + "tmp"));
-    if (record.is_null() || !jotDown(files.back(), record.dump())) return "Failed to load '" + name.file() + "'";
+    if (record.is_null() || !jotDown(files.back(), record.dump()))
+      return "ERROR: Failed to load '" + name.file() + "'. Bailing out of cloud save!";
   }
-  return stage::archive::pack(archive, files).problem;
+  const auto packed = stage::archive::pack(archive, files);
+  return packed ? "" : "ZIP ERROR: " + packed.problem;
 }
 
 std::string restoreSaves(const fs::path& archive) {
   const workFolder plain(where().temporary / "restore"), fresh(where().documents / "restoring");
-  const auto unpacked = stage::archive::unpack(archive, plain.path);
+  Log::info("zip.uncompress() -- BEGIN");
+  const auto unpacked = stage::archive::unpack(archive, plain.path, {.mostEntries = 50000});  // a file a creature
+  Log::info("zip.uncompress() -- FINISHED");
   if (!unpacked) return unpacked.problem;
   bool session = false, user = false;
   for (auto& entry : unpacked.entries) {
     const auto name = nameInArchive(entry);
     if (!name) return "\"" + entry + "\" is no save file";
+    Log::info("Prepping unzipped file {}", entry);
     const auto record = readPlain(plain.path, *name);
     if (!record.is_object()) return entry + " can't be read";
+    if (record.dump().size() > stage::longestForeign) return entry + " is longer than any record";
     if (!encipher(fresh.path, *name, record)) return entry + " can't be written";
     session = session || name->kind == "session";
     user = user || name->kind == "user";
   }
   if (!session || !user) return "there is no player in it";
   if (const auto failure = finishSaves()) return failure->cause.message();
-  flushFolder(fresh.path);
+  if (!flushAll(fresh.path)) return "the disk does not take it";
   std::error_code problem;
   fs::rename(fresh.path, restored(), problem);  // from here on the restore is completed, whatever happens
   if (problem) return problem.message();
@@ -97,14 +119,19 @@ std::string restoreSaves(const fs::path& archive) {
 void finishRestore() {
   // Each stage is on the disk before the next one begins, so that a power cut never mixes old saves and new ones.
   std::error_code problem;
-  if (fs::exists(restored(), problem)) {
-    for (auto& name : savesOnDisk()) removeSave(name);
+  if (ownFolder(restored())) {
+    for (auto& name : savesOnDisk()) {
+      Log::info("Removing save file {}", name.file());
+      removeSave(name);
+    }
     flushFolder(where().documents);
+    fs::remove_all(arriving(), problem);  // what an earlier restore has left there
     fs::rename(restored(), arriving(), problem);
   }
-  if (!fs::exists(arriving(), problem)) return;
+  if (!ownFolder(arriving())) return;
   flushFolder(where().documents);
-  for (auto& file : qvDir::list(arriving())) fs::rename(arriving() / file, where().documents / file, problem);
+  for (auto& file : qvDir::list(arriving()))
+    if (saveName::parse(file)) fs::rename(arriving() / file, where().documents / file, problem);
   flushFolder(where().documents);
   fs::remove(arriving(), problem);
 }

@@ -10,6 +10,7 @@
 #include "data/events/records.h"
 #include "data/modeluser.h"
 #include "framework/appconsts.h"
+#include "framework/dir.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "stage/clock.h"
@@ -45,6 +46,16 @@ void discard(const fs::path& file) {
   fs::remove(file, ignored);
 }
 
+/// An upload or a download that was cut off leaves the player's records as plain text.
+void clearRemains() {
+  const auto& here = stage::files::where();
+  for (auto& file : qvDir::list(here.documents, false))
+    if (file.ends_with(".zip") && isSaveName(file.substr(0, file.size() - 4))) discard(here.documents / file);
+  std::error_code ignored;
+  fs::remove_all(here.temporary, ignored);
+  stage::files::makeFolder(here.temporary);
+}
+
 void tell(const addonCloudsave::listener& then, const addonCloudsave::answer& a) {
   if (then) then(a);
 }
@@ -64,6 +75,7 @@ void cloudsave::tellTrouble(std::function<void()> then) {
 }
 
 addonCloudsave::addonCloudsave() {
+  clearRemains();
   if (CONST::IOS()) return;
   APP->library->cloudsaveSetPlatform(appStore() == "amazon" || appStore() == "apple" ? appStore() : "googleplay");
 }
@@ -127,7 +139,7 @@ void addonCloudsave::uploadSaves(const std::string& savename, listener then, std
   };
   uploading = true;
   if (const auto problem = packSaves(archive); !problem.empty()) {
-    Log::error("ZIP ERROR: {}", problem);
+    Log::error("{}", problem);
     end(kErrorUnknown);
     return;
   }
@@ -150,6 +162,7 @@ void addonCloudsave::downloadSaves(const std::string& savename, listener then) {
     if (problem.empty()) {
       Log::info("Reload eggmanager");
       APP->manager->reload([then] {
+        Log::info("> Local Session Re-loaded");
         APP->checkForComeBackAward();
         APP->manager->checkForHauntingWindow();
         tell(then, {});

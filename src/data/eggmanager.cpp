@@ -209,7 +209,7 @@ std::shared_ptr<modelEgg> eggmanager::loadEgg(const std::string& id) {
     return waiting->removed() ? nullptr : home.eggs[id] = std::static_pointer_cast<modelEgg>(waiting);
   auto egg = stage::make<modelEgg>({._id = id});
   if (egg->load() != modelBase::found::good) {
-    Log::error("Unable to load egg! {}", id);
+    Log::error("Unable to load egg! {}", egg->problem);
     return nullptr;
   }
   return home.eggs[id] = egg;

@@ -51,7 +51,9 @@ void eggmanager::scanForReleasedCreatures() {
   for (auto& name : files) {
     if (inBasket(name.id)) continue;
     auto egg = stage::make<modelEgg>({._id = name.id});
-    if (egg->load() != modelBase::found::good) continue;
+    const auto found = egg->load();
+    if (found == modelBase::found::damaged) Log::error("Unable to load egg for inspection! {}", egg->problem);
+    if (found != modelBase::found::good) continue;
     const bool inyard = inYards.contains(name.id);
     if (egg->status == eggstate::dead) {
       revivableEggs.push_back(egg);

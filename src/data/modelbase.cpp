@@ -44,9 +44,12 @@ std::optional<json> modelBase::unsaved() {
 
 modelBase::found modelBase::load() {
   auto save = readSave({modelname, _id});
-  if (save.state == savedRecord::states::missing) return found::missing;
+  problem = save.problem;
   if (save.state == savedRecord::states::damaged) return found::damaged;
-  if (save.state == savedRecord::states::closed) return found::foreign;
+  if (save.state != savedRecord::states::good) {
+    Log::warn("There was an error loading model! \"{}\"", problem);
+    return save.state == savedRecord::states::missing ? found::missing : found::foreign;
+  }
   if (save.current) written = save.record;
   upgrade(save.record);
   setTree(std::move(save.record));

@@ -19,6 +19,7 @@ class modelBase : public stage::life {
   bool loaded = false;  // false: the record is not there (yet)
   bool noSave = false;  // never written: what belongs to another player, or to nobody any more
   bool reset = false;   // the file was damaged; this record was made in its place
+  std::string problem;  // why `load` has found none
 
   /// Writes the record if it has changed, or always with `force`, in one step with all else that has changed; inside a
   /// booking, when that ends. False when that failed: the last save is still there, and the next one tries again.

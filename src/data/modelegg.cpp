@@ -112,6 +112,7 @@ void modelEgg::onSave() {
 }
 
 void modelEgg::onDelete() {
+  Log::debug("EGGMODEL: deleting self! (id [{}])", _id);
   unwatch();
   if (APP && APP->manager) APP->manager->forget(*this);
 }
@@ -245,6 +246,7 @@ void modelEgg::setStatus(eggstate to, bool silent, std::optional<double> time) {
     if (status == eggstate::sleeping) {
       // Nothing wore down meanwhile.
       const double t = time.value_or(wallTime()), slept = t - sleepstart;
+      Log::debug("Changing status from {} to {}", textOf(json(status)), textOf(json(to)));
       if (slept < 0) Log::warn("waking egg up from \"sleep\", but egg fell asleep in the future!");
       energyupdate = slept > body->energy.decayrate ? t : energyupdate + slept;
       foodupdate += slept;

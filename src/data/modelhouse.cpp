@@ -16,6 +16,8 @@ using stage::post;
 
 namespace {
 
+constexpr std::int64_t mostCoins = 1'000'000'000'000;  // nobody earns that; sums with more would overflow
+
 template <class T>
 bool has(const std::vector<T>& list, const T& value) {
   return std::find(list.begin(), list.end(), value) != list.end();
@@ -103,9 +105,15 @@ void modelHouse::upgrade(json& record) {
 }
 
 bool modelHouse::onDataLoaded() {
-  while (getNumYards() < yardMax) addBackyard();
-  for (int n = 1; n <= getNumYards(); ++n)
-    for (auto& critter : getBackyard(n)->critters) critter->yard = n;
+  coins = std::clamp<std::int64_t>(coins, 0, mostCoins);
+  coinMultiplier = std::clamp(coinMultiplier, 0., 100.);
+  backyard.resize(yardMax);
+  for (int n = 1; n <= getNumYards(); ++n) {
+    auto& critters = getBackyard(n)->critters;
+    // No list is longer than a whole backyard's. Those beyond are found in the zoo.
+    if (critters.size() > yardMax * critMax) critters.resize(yardMax * critMax);
+    for (auto& critter : critters) critter->yard = n;
+  }
   return true;
 }
 

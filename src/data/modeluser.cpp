@@ -51,6 +51,10 @@ void modelUser::upgrade(json& record) {
 }
 
 bool modelUser::onDataLoaded() {
+  for (auto* text : {&eggLaunchCIC, &wyndholm.userName, &wyndholm.email})
+    if (text->size() > 1000) text->clear();  // nobody has typed that, and no screen would come to an end with it
+  coins = std::clamp<std::int64_t>(coins, 0, 1'000'000'000'000);  // as in a house
+  wyndholm.nextTicketTime = std::clamp(wyndholm.nextTicketTime, 0., 1e12);
   if (wyndholm.nextRandomEggId < 0) wyndholm.nextRandomEggId = static_cast<int>(stage::random().whole(1, 350));
   return true;
 }
@@ -119,10 +123,11 @@ int modelUser::countAcceptedInvites() const {
 void modelUser::refreshTickets(double time) {
   auto& w = wyndholm;
   w.nextTicketTime = std::min(w.nextTicketTime, time + B.ticketRegenTime);  // the clock may have been set back
-  while (w.tickets < w.maximumTickets && time >= w.nextTicketTime) {
-    ++w.tickets;
-    w.nextTicketTime += B.ticketRegenTime;
-  }
+  if (w.tickets >= w.maximumTickets || time < w.nextTicketTime) return;
+  const double due = std::floor((time - w.nextTicketTime) / B.ticketRegenTime) + 1;
+  const double back = std::min<double>(due, w.maximumTickets - w.tickets);
+  w.tickets += static_cast<int>(back);
+  w.nextTicketTime += back * B.ticketRegenTime;
 }
 
 bool modelUser::useTicket(std::optional<double> time) {

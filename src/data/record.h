@@ -50,7 +50,8 @@ class recordReader {
       if (!from.is_number()) return false;
       const double n = from.get<double>();
       if constexpr (std::is_integral_v<T>) {
-        if (!(n >= double(std::numeric_limits<T>::min()) && n < double(std::numeric_limits<T>::max()))) return false;
+        using range = std::numeric_limits<T>;  // a part of it: the game adds to what it reads
+        if (!(n >= double(range::min() / 4) && n <= double(range::max() / 4))) return false;
         into = static_cast<T>(std::floor(n));
       } else {
         into = n;

@@ -1,5 +1,6 @@
 #include "data/savefiles.h"
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <unistd.h>
 #include <cstring>
 #include "app/events.h"
@@ -10,6 +11,7 @@
 #include "stage/files.h"
 
 namespace fs = std::filesystem;
+using stage::files::isFile, stage::files::ownFolder;
 
 namespace {
 
@@ -21,17 +23,10 @@ std::array<fs::path, 2> copies(const saveName& name) {
   return {stored, stored.string() + "tmp"};
 }
 
-bool onDisk(const saveName& name) {
-  std::error_code ignored;
-  const auto files = copies(name);
-  return std::any_of(files.begin(), files.end(), [&](auto& file) { return fs::exists(file, ignored); });
-}
+bool onDisk(const saveName& name) { return std::ranges::any_of(copies(name), isFile); }
 
 bool isClosed(const saveName& name) {
-  std::error_code ignored;
-  const auto files = copies(name);
-  return std::any_of(files.begin(), files.end(),
-                     [&](auto& file) { return fs::exists(file, ignored) && !stage::files::read(file); });
+  return std::ranges::any_of(copies(name), [](auto& file) { return isFile(file) && !stage::files::read(file); });
 }
 
 void tellRollback(const saveName& name, bool lost) {
@@ -97,16 +92,25 @@ void tellLost(const saveName& name) { tellRollback(name, true); }
 savedRecord readSave(const saveName& name) {
   if (!name.valid()) return {};
   qvSessionManager in({.filename = name.file(), .key = overeasy(name.file(), name.kind)});
-  if (in.detectedFileVersion == 140) stage::post(TumbkinSpecial{.detectedFileVersion = 140});
+  if (in.detectedFileVersion == 140) {
+    Log::debug("Version 140 file detected : {} Sending event", name.file());
+    stage::post(TumbkinSpecial{.detectedFileVersion = 140});
+  }
   if (in.data.is_object()) {
     if (in.terrc) tellRollback(name, false);
-    return {savedRecord::states::good, std::move(in.data), in.detectedFileVersion == qvSessionManager::version};
+    const bool current = in.detectedFileVersion == qvSessionManager::version;
+    if (!current) Log::debug("Detected old file version, marking as dirty : {}", name.file());
+    return {savedRecord::states::good, std::move(in.data), current};
   }
-  if (!onDisk(name)) return {};
-  if (in.errc == qvSessionManager::noFile && isClosed(name)) return {savedRecord::states::closed, {}, false};
+  savedRecord none{.problem = fmt::format("{}: {}", in.errc, in.err)};
+  if (!onDisk(name)) return none;
+  none.state = savedRecord::states::closed;
+  if (in.errc == qvSessionManager::noFile && isClosed(name)) return none;
+  none.state = savedRecord::states::damaged;
+  Log::debug("Corrupted file detected : {}Sending event", name.file());
   tellLost(name);
   setAside(name);
-  return {savedRecord::states::damaged, {}, false};
+  return none;
 }
 
 bool writeSave(const saveName& name, const nlohmann::json& record) { return !writeSaves({{name, record}}); }
@@ -114,6 +118,8 @@ bool writeSave(const saveName& name, const nlohmann::json& record) { return !wri
 std::optional<saveFailure> writeSaves(const std::vector<saveChange>& changes) {
   if (changes.empty()) return {};
   if (const auto failure = finishSaves()) return failure;
+  for (auto& [name, record] : changes)
+    if (!record.is_null() && !onDisk(name)) Log::debug("New file created : {}", name.file());
   if (changes.size() == 1 && !changes[0].record.is_null()) {
     auto out = writerOf(changes[0].name);
     return out.writefile(changes[0].record, documents() / out.filename) ? std::nullopt
@@ -129,8 +135,8 @@ std::optional<saveFailure> writeSaves(const std::vector<saveChange>& changes) {
 }
 
 std::optional<saveFailure> finishSaves() {
+  if (!ownFolder(decided())) return {};
   std::error_code problem;
-  if (!fs::exists(decided(), problem)) return {};
   for (auto& file : qvDir::list(decided())) {
     const auto name = saveName::parse(file);
     if (!name) continue;
@@ -145,23 +151,25 @@ std::optional<saveFailure> finishSaves() {
 
 void requireOpenableSaves() {
   requireOpenable(documents());
-  requireOpenable(decided());
+  if (ownFolder(decided())) requireOpenable(decided());
   for (auto& file : qvDir::list(decided())) requireOpenable(decided() / file);
   for (auto& name : savesOnDisk())
-    for (auto& file : copies(name)) requireOpenable(file);
+    for (auto& file : copies(name))
+      if (isFile(file)) requireOpenable(file);
 }
 
 void removeSave(const saveName& name) {
   for (auto& file : copies(name)) {
     std::error_code problem;
-    if (!fs::remove(file, problem) && problem)
-      Log::warn("Failed to remove file {}: {}", file.string(), problem.message());
+    const bool removed = fs::remove(file, problem);
+    if (removed || problem)
+      Log::info(removed ? "File removed! {}, {},{}" : "Failed to remove file {}, {},{}", file.string(), removed,
+                problem.message());
   }
 }
 
 void setAside(const saveName& name) {
-  std::error_code problem;
-  fs::create_directory(documents() / "damaged", problem);
+  std::error_code problem = stage::files::makeFolder(documents() / "damaged");
   for (auto& file : copies(name)) {
     const auto changed = fs::last_write_time(file, problem).time_since_epoch().count();
     if (problem) continue;

@@ -21,6 +21,7 @@ struct savedRecord {
   enum class states { good, missing, damaged, closed } state = states::missing;  // closed: there, but can't be opened
   nlohmann::json record;
   bool current = false;  // lies on the disk in today's form
+  std::string problem;   // why there is no record
 };
 
 /// The newest copy that can be read. When that is not the last one saved, the player is told. A name that is not valid

@@ -10,6 +10,7 @@
 #include "data/modeluser.h"
 #include "data/seasonkeeper.h"
 #include "data/snapshot.h"
+#include "framework/log.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ visitedPlayer playerIn(const json& result) {
   for (auto& [id, egg] : v.world.eggs) {  // snapshots carry shortened names
     const auto whole = textIn(result, fmt::format("B{}EN", sharedBasket(*egg, *v.world.houses.at(egg->house_id))));
     if (whole.starts_with(egg->name)) egg->name = whole;
+    Log::debug("{}", egg->name);
   }
   return v;
 }

@@ -1,5 +1,6 @@
 // The start of the game: reads the player's world from the disk, and mends it where a file is damaged or gone. Such a
 // file costs at most what stood in it alone.
+#include <set>
 #include "app/app.h"
 #include "app/store.h"
 #include "app/wheelorder.h"
@@ -9,12 +10,15 @@
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "data/savefiles.h"
+#include "framework/log.h"
 #include "framework/savefile.h"
 #include "stage/files.h"
 
 using stage::make;
 
 namespace {
+
+constexpr std::size_t mostHouses = 50;  // far more than the wheel shows
 
 const json standardSession = {{"version", 1000}, {"users", json::array()}, {"music", 1},    {"sfx", 1},
                               {"runs", 0},       {"reviewed", false},      {"liked", false}};
@@ -23,7 +27,7 @@ const json standardSession = {{"version", 1000}, {"users", json::array()}, {"mus
 json plainSession() {
   const auto file = stage::files::where().documents / "session.dat";
   const auto bytes = stage::files::read(file);
-  if (!bytes || !bytes->starts_with('{') || std::filesystem::exists(file.string() + "tmp")) return {};
+  if (!bytes || !bytes->starts_with('{') || stage::files::isFile(file.string() + "tmp")) return {};
   json data = qvSessionManager({.filename = "session.dat", .nocrypt = true}).data;
   return data.is_object() ? data : json();
 }
@@ -55,11 +59,15 @@ bool eggmanager::openSession() {
 }
 
 void eggmanager::openWorld() {
-  if (!currentuser) currentuser = make<modelUser>();
+  if (!currentuser) {
+    Log::debug("Creating first user!");
+    currentuser = make<modelUser>();
+  }
   APP->session.user = currentuser;
   loadUserHouses();
   openEggs();
   scanForReleasedCreatures();
+  Log::debug("< House loading completed");
   markProgress();
   pickHouse();
   setLSItem("users", {currentuser->_id});
@@ -72,7 +80,9 @@ std::shared_ptr<modelUser> eggmanager::loadUser() {
   std::erase_if(listed, [](auto& id) { return !saveName{"user", id}.valid(); });
   for (auto& id : listed) {
     auto user = make<modelUser>({._id = id});
-    if (user->load() == modelBase::found::good) return user;
+    const auto found = user->load();
+    if (found == modelBase::found::good) return user;
+    if (found == modelBase::found::missing) Log::error("   loadUser: Unable to load user! {}", user->problem);
   }
   const auto others = readAll<modelUser>(savesOnDisk("user"));
   if (!others.empty()) return others[0];
@@ -95,13 +105,19 @@ std::shared_ptr<modelUser> eggmanager::heirOfSaves() {
 
 void eggmanager::loadUserHouses() {
   auto& names = currentuser->houses;
+  std::vector<std::string> lost;
   const auto hold = [&](const std::shared_ptr<modelHouse>& house) { home.houses[house->_id] = house; };
   std::erase_if(names, [&](const std::string& name) {
-    if (home.houses.contains(name) || !saveName{"house", name}.valid()) return true;
+    if (home.houses.size() == mostHouses || home.houses.contains(name) || !saveName{"house", name}.valid()) return true;
     auto house = make<modelHouse>({._id = name, .user_id = currentuser->_id});
     const auto found = house->load();
-    if (found == modelBase::found::missing) tellLost({"house", name});
-    if (found == modelBase::found::missing || found == modelBase::found::damaged) house->loaded = house->reset = true;
+    if (found == modelBase::found::missing) {
+      Log::error("   loadHouse: Unable to load house! {}", house->problem);
+      tellLost({"house", name});
+      lost.push_back(name);
+      return true;
+    }
+    if (found == modelBase::found::damaged) house->loaded = house->reset = true;
     hold(house);
     return false;
   });
@@ -115,26 +131,45 @@ void eggmanager::loadUserHouses() {
     names.push_back(house->_id);
     listHouses();
   }
-  std::vector<std::string> needed;
-  for (auto& house : HouseData().HPREMADE)
-    if (house.isGivenAt(stage::clock::wall())) needed.push_back(house.name);
-  needed.push_back("standard");
-  for (auto& type : needed)
-    if (!getHouseByType(type)) createHouse(type);
+  // A lost house is remade only when there is no other one of its type.
+  const auto provide = [&](const std::string& type, bool given) {
+    if (getHouseByType(type)) return;
+    const auto named = [&](auto& name) { return decomposeHouseNameOrID(name).type == type; };
+    if (const auto name = std::ranges::find_if(lost, named); name != lost.end()) {
+      auto house = make<modelHouse>({._id = *name, .user_id = currentuser->_id});
+      house->loaded = house->reset = true;
+      hold(house);
+      names.push_back(*name);
+      listHouses();
+    } else if (given) {
+      createHouse(type);
+    }
+  };
+  for (auto& house : HouseData().HPREMADE) provide(house.name, house.isGivenAt(stage::clock::wall()));
+  provide("standard", true);
+  for (auto& name : lost)
+    if (!home.houses.contains(name))
+      Log::debug("Removing house \"{}\" from user house list: house file could not be loaded!", name);
 }
 
 void eggmanager::openEggs() {
   for (auto& name : home.housenames) {
     auto& house = *home.houses[name];
+    std::set<int> taken;
     std::erase_if(house.eggs, [&](const std::string& id) {
       if (home.eggs.contains(id)) return true;
       auto egg = make<modelEgg>({._id = id});
       const auto found = egg->load();
       if (found == modelBase::found::foreign) return false;  // it keeps its basket
       if (found == modelBase::found::missing) tellLost({"egg", id});
-      if (found != modelBase::found::good) return true;
+      if (found != modelBase::found::good) {
+        Log::error("Unable to load egg! {}", egg->problem);
+        return true;
+      }
       // An older copy of the house may not know yet that the egg has left.
       if (egg->status == eggstate::hatched || egg->status == eggstate::buried) return true;
+      // Who has no basket of its own is given one in `scanForReleasedCreatures`.
+      if (egg->slot < 1 || egg->slot > modelHouse::basketMax || !taken.insert(egg->slot).second) return true;
       egg->house_id = name;
       home.eggs[id] = egg;
       return false;
@@ -142,12 +177,14 @@ void eggmanager::openEggs() {
   }
 }
 
-/// A player who had come far does not see the tutorials again when the record had to be remade.
+/// A player who had come far does not see the tutorials again when the record had to be remade. Newcomers care for the
+/// tutorial's egg.
 void eggmanager::markProgress() {
   const auto& hatched = currentuser->encyc.releasedeggs;
   for (auto& [id, house] : home.houses)
     if (house->reset && !hatched.empty()) house->unlockBasket(2);
-  if (!currentuser->reset || (hatched.empty() && home.eggs.empty())) return;
+  const bool adopted = std::ranges::any_of(home.eggs, [](auto& egg) { return !egg.second->bodydata().tutorial; });
+  if (!currentuser->reset || (hatched.empty() && !adopted)) return;
   currentuser->endFirstPlay();
   currentuser->sess("tutHouse", "nocontinue");
 }

@@ -12,6 +12,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
+/// Bytes; in memory they become thirty times as many. What has come in from outside has room to grow, else it could
+/// never be saved again.
+constexpr std::size_t longestSave = 4 * stage::longestForeign;
+
 fs::path pending(const fs::path& file) { return file.string() + "tmp"; }
 
 /// Damaged files may still be mended one day: a second name keeps them when they are replaced.
@@ -22,7 +26,7 @@ void keepAside(const fs::path& file) {
   const auto changed = fs::last_write_time(file, ignored).time_since_epoch().count();
   const fs::path folder = file.parent_path() / "damaged";
   const fs::path kept = folder / (file.filename().string() + "-" + std::to_string(changed));
-  fs::create_directory(folder, ignored);
+  stage::files::makeFolder(folder);
   if (fs::exists(kept, ignored)) return;
   fs::create_hard_link(file, kept, ignored);
   if (ignored) fs::copy_file(file, kept, ignored);
@@ -56,7 +60,7 @@ nlohmann::json qvFileWriter::readOne(const fs::path& file) {
   if (bytes->empty()) fail(corrupt, damaged);
   const auto text = bytes->empty() ? std::nullopt : decrypt(*bytes);
   if (!text) return {};
-  auto record = stage::parseForeign(*text);
+  auto record = stage::parseForeign(*text, longestSave);
   if (record.is_discarded()) fail(corrupt, damaged);
   return record.is_structured() ? std::move(record) : nlohmann::json();
 }
@@ -67,7 +71,7 @@ nlohmann::json qvFileWriter::readfile(const fs::path& file) {
   terr.clear();
   const fs::path fresh = pending(file);
   std::error_code problem;
-  const bool saved = fs::exists(fresh, problem);
+  const bool saved = stage::files::isFile(fresh);
   if (saved) {
     if (auto record = readOne(fresh); !record.is_null()) {
       Log::debug("  read TMP file successfully : {}", fresh.filename().string());
@@ -118,7 +122,7 @@ bool qvFileWriter::writeAside(const nlohmann::json& record, const fs::path& asid
   try {
     // What can't be read back (a number that is none, too deep a tree) must not take the place of what can.
     const std::string text = record.dump();
-    if (stage::parseForeign(text) == record) bytes = encrypt(text);
+    if (stage::parseForeign(text, longestSave) == record) bytes = encrypt(text);
   } catch (const nlohmann::json::exception& e) {
     return refuse(e.what());
   }
@@ -142,7 +146,7 @@ bool qvFileWriter::readsWell(const fs::path& file) {
 bool qvFileWriter::takeOver(const fs::path& aside, const fs::path& file) {
   const fs::path fresh = pending(file);
   std::error_code problem;
-  if (fs::exists(fresh, problem) && readsWell(fresh)) fs::rename(fresh, file, problem);
+  if (stage::files::isFile(fresh) && readsWell(fresh)) fs::rename(fresh, file, problem);
   fs::rename(aside, fresh, problem);
   return !problem || refuse(problem.message(), problem);
 }

@@ -40,8 +40,7 @@ std::string keptId() {
   std::random_device chance;
   std::string id;
   for (int i = 0; i < 16; ++i) id += "0123456789abcdef"[chance() % 16];
-  std::error_code problem;
-  std::filesystem::create_directories(file.parent_path(), problem);
+  files::makeFolder(file.parent_path());
   if (!files::write(file, id)) report("The device id can't be kept in " + file.string());
   return id;
 }

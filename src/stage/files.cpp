@@ -41,9 +41,13 @@ const folders& where() { return here; }
 void setFolders(folders f) {
   here = std::move(f);
   for (const path& p : {here.documents, here.caches, here.temporary}) {
+    if (p.empty()) continue;
     std::error_code problem;
-    if (!p.empty() && !fs::create_directories(p, problem) && problem)
-      report("The folder " + p.string() + " can't be made: " + problem.message());
+    if (p == here.documents)
+      fs::create_directories(p, problem);  // the player may keep the saves behind a link
+    else
+      problem = makeFolder(p);
+    if (problem) report("The folder " + p.string() + " can't be made: " + problem.message());
   }
 }
 
@@ -52,6 +56,7 @@ static int claim = -1;
 bool claimDocuments() {
   releaseDocuments();
   const path lock = here.documents / ".lock";
+  if (std::error_code none; fs::is_symlink(lock, none)) fs::remove(lock, none);
   claim = ::open(lock.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (claim >= 0 && ::flock(claim, LOCK_EX | LOCK_NB) == 0) return true;
   const int why = errno;
@@ -75,9 +80,28 @@ folders usual(const path& resources, const path& data) {
     f.documents = data / "saves";
     f.caches = data / "cache";
     f.pictures = data / "pictures";
+    ownFolder(data / "saves-cloud");  // a stranger's link would put his game in the place of the player's own copies
   }
   f.temporary = f.caches / "temporary";
   return f;
+}
+
+bool isFile(const path& file) {
+  std::error_code problem;
+  return fs::symlink_status(file, problem).type() == fs::file_type::regular;
+}
+
+bool ownFolder(const path& folder) {
+  std::error_code problem;
+  if (fs::symlink_status(folder, problem).type() == fs::file_type::directory) return true;
+  fs::remove(folder, problem);
+  return false;
+}
+
+std::error_code makeFolder(const path& folder) {
+  std::error_code problem;
+  if (!ownFolder(folder)) fs::create_directories(folder, problem);
+  return problem;
 }
 
 bool exists(const std::string& resource) {
@@ -87,7 +111,7 @@ bool exists(const std::string& resource) {
 
 std::optional<std::string> read(const path& file) {
   std::error_code problem;
-  if (!fs::is_regular_file(file, problem) || fs::file_size(file, problem) > largestFile) return {};
+  if (!isFile(file) || fs::file_size(file, problem) > largestFile) return {};
   std::ifstream in(file, std::ios::binary);
   std::ostringstream all;
   if (!in || !(in.peek() == EOF || all << in.rdbuf())) return {};

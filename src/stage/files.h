@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+#include <system_error>
 
 namespace stage::files {
 
@@ -22,7 +23,15 @@ void releaseDocuments();
 /// The folders of this user on this machine; `data` replaces the data folder when it is given.
 folders usual(const path& resources, const path& data = {});
 
+/// Whether a plain file lies there itself. A link may lead anywhere, and who opens a pipe waits for ever.
+bool isFile(const path& file);
+/// Whether the game has such a folder. Whatever else has taken its place goes: behind a link lie somebody else's files.
+bool ownFolder(const path& folder);
+/// Makes the folder unless the game has it.
+std::error_code makeFolder(const path& folder);
+
 bool exists(const std::string& resource);
+/// Nothing for what is no plain file.
 std::optional<std::string> read(const path& file);
 std::optional<std::string> resource(const std::string& name);
 /// Writes the whole file and brings it to the disk; false when anything of it failed.

@@ -5,8 +5,7 @@ namespace stage {
 
 using nlohmann::json;
 
-constexpr int deepestRecord = 200;              // a record nests a few levels
-constexpr std::size_t longestRecord = 8 << 20;  // bytes; in memory they become thirty times as many
+constexpr int deepestRecord = 200;  // a record nests a few levels
 
 /// How deep its lists and objects nest. In one pass: a parser that is asked at every level takes ever longer.
 static int depthOf(const std::string& text) {
@@ -26,8 +25,8 @@ static int depthOf(const std::string& text) {
   return deepest;
 }
 
-json parseForeign(const std::string& text) {
-  if (text.size() > longestRecord || depthOf(text) > deepestRecord) return json(json::value_t::discarded);
+json parseForeign(const std::string& text, std::size_t longest) {
+  if (text.size() > longest || depthOf(text) > deepestRecord) return json(json::value_t::discarded);
   return json::parse(text, nullptr, false);
 }
 

@@ -25,13 +25,10 @@ const auto always = std::make_shared<spanOfLife>();
 /// In a folder of its own: the game clears and lists its saves.
 std::filesystem::path listFile() { return files::where().documents / "device" / "notices.json"; }
 
-json toJson(const notice& n) {
-  return {{"alert", n.alert}, {"badge", n.badge}, {"custom", n.custom}, {"id", n.id}, {"due", n.due}};
-}
+json toJson(const notice& n) { return {{"alert", n.alert}, {"badge", n.badge}, {"custom", n.custom}, {"due", n.due}}; }
 
 notice fromJson(const json& j) {
   notice n{j.at("alert"), j.value("badge", 0), j.value("custom", json::object())};
-  n.id = j.value("id", 0);
   n.due = j.value("due", std::int64_t{0});
   return n;
 }
@@ -40,8 +37,7 @@ void keep() {
   json list = json::array();
   for (auto& n : waiting) list.push_back(toJson(n));
   const auto file = listFile(), part = std::filesystem::path(file.string() + ".part");
-  std::error_code problem;
-  std::filesystem::create_directories(file.parent_path(), problem);
+  std::error_code problem = files::makeFolder(file.parent_path());
   if (files::write(part, list.dump(1, ' ', false, json::error_handler_t::replace)))
     std::filesystem::rename(part, file, problem);
   else
@@ -76,7 +72,7 @@ void start() {
     } catch (const json::exception& e) {
       report("The list of notifications is broken: " + std::string(e.what()));
     }
-  for (auto& n : waiting) lastId = std::max(lastId, n.id);
+  for (auto& n : waiting) n.id = ++lastId;
   // Who opens the game needs no call to it: what came due while it was closed has passed.
   std::erase_if(waiting, [](auto& n) { return n.due <= clock::wall(); });
   everySecond(showDue);                    // also while the game is suspended

@@ -4,6 +4,7 @@
 #include "framework/dir.h"
 #include "household.h"
 #include "stage/archive.h"
+#include "stage/foreign.h"
 #include "toldlibrary.h"
 
 namespace fs = std::filesystem;
@@ -193,6 +194,29 @@ TEST_CASE("A restore that was cut off after its one step is completed by the nex
   });
   CHECK(h.house().getEggInBasket(1)->name == "Cloud");
   CHECK_FALSE(fs::exists(arriving));
+}
+
+TEST_CASE("The longest record that is let in can grow and be saved; what an upload has left goes at the next start") {
+  cloudPlayer h;
+  h.user().more["odd"] = std::string(stage::longestForeign + 1, 'x');
+  REQUIRE(h.upload() == 0);
+  CHECK(h.download() == kErrorUnknown);
+  h.user().more["odd"] = "";
+  h.user().more["odd"] = std::string(stage::longestForeign - h.user().tree().dump().size() - 20, 'x');
+  setLSItem("lastcloudsave", 0);
+  REQUIRE(h.upload("savegame_002") == 0);
+  REQUIRE(h.download("savegame_002") == 0);
+  h.user().wyndholm.userName = "A name that needs some more room";
+  CHECK(h.manager().saveAll());
+
+  const auto archive = h.folders.documents() / "savegame_003.zip", copies = stage::files::where().temporary / "backup";
+  fs::create_directory(copies);
+  REQUIRE(packSaves(archive).empty());
+  h.restart();
+  h.connect();
+  CHECK(h.user().wyndholm.userName.starts_with("A name"));
+  CHECK_FALSE(fs::exists(archive));
+  CHECK_FALSE(fs::exists(copies));
 }
 
 TEST_CASE("Half a booking never goes to the cloud") {

@@ -223,7 +223,7 @@ TEST_CASE("Visit tickets come back with time") {
   } const cases[] = {
       {5, 0, true, 4, now + R},          {0, now - 3 * R, true, 3, now + R},     // four have come back
       {0, now + 10, false, 0, now + 10}, {0, now + 900 * R, false, 0, now + R},  // the clock was set back
-      {7, 0, true, 6, now + R},
+      {0, -1e300, true, 4, now + R},     {7, 0, true, 6, now + R},
   };
   auto& w = h.user().wyndholm;
   for (auto& c : cases) {

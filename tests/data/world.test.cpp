@@ -1,3 +1,5 @@
+#include <sys/stat.h>
+#include "data/backup.h"
 #include "data/booking.h"
 #include "data/critterdata.h"
 #include "data/events/records.h"
@@ -7,6 +9,7 @@
 #include "household.h"
 #include "stage/notices.h"
 
+namespace fs = std::filesystem;
 using stage::notices::scheduled;
 
 TEST_CASE("The player, a house and an egg are damaged at once: everything else comes home") {
@@ -42,6 +45,61 @@ TEST_CASE("The player, a house and an egg are damaged at once: everything else c
 
   h.restart();
   CHECK_FALSE(APP->RollbackFileDetected);  // told once
+  CHECK(h.house().getEggs().size() == 2);
+}
+
+TEST_CASE("A newcomer whose record is lost gets the lessons back") {
+  for (const bool farther : {false, true}) {
+    household h;
+    h.adopt("First", 2, "tutorial");
+    if (farther) h.adopt("Second", 3);
+    const saveName player{"user", h.user()._id};
+    h.restart([&] { h.damage(player); });
+    CHECK(h.user().playedThrough() == farther);
+  }
+}
+
+TEST_CASE("Only plain files and the game's own folders are saves: nobody's files are behind them") {
+  household h;
+  h.house().coins = 777;
+  const auto documents = h.folders.documents(), own = h.folders.base / "own";
+  const std::vector<fs::path> files = {own / "thesis.odt", own / "useraaaaa.tmk", own / "backup" / "thesis.odt"};
+  const auto temporary = stage::files::where().temporary;
+  h.restart([&] {
+    fs::create_directories(own / "backup");
+    for (auto& file : files) REQUIRE(stage::files::write(file, "mine"));
+    for (auto& folder : {documents / "restored", documents / "arriving", documents / ".saved", documents / ".saving",
+                         documents / "damaged", documents / "device", temporary}) {
+      fs::remove_all(folder);
+      fs::create_directory_symlink(own, folder);
+    }
+    fs::create_symlink(files[1], documents / "useraaaaa.tmk");
+    for (auto name : {"session.dattmp", "egga1b2c.tmk"}) {
+      fs::remove(documents / name);
+      REQUIRE(::mkfifo((documents / name).c_str(), 0600) == 0);
+    }
+    stage::files::setFolders(stage::files::where());
+  });
+  CHECK(h.house().coins == 777);
+  CHECK(packSaves(h.folders.base / "x.zip").empty());
+  h.damage({"house", h.house()._id});
+  h.restart();
+  for (auto& file : files) CHECK(stage::files::read(file) == "mine");
+  CHECK(std::distance(fs::directory_iterator(own), {}) == 3);
+}
+
+TEST_CASE("Lists that are far too long cost no time, and nobody a place") {
+  household h;
+  const auto first = h.adopt("First", 2), second = h.adopt("Second", 2);
+  for (int i = 0; i < 2000; ++i) {
+    h.user().houses.push_back(fmt::format("a{:04}", i));
+    h.house().getBackyard(3)->critters.push_back(makeCritterData({.id = "cloudcute", .egg_id = std::to_string(i)}));
+  }
+  h.restart();
+  CHECK(h.user().houses.size() == 3);
+  CHECK(savesOnDisk("house").size() == 3);
+  CHECK(h.house().getBackyard(3)->critters.size() < 100);
+  CHECK(h.house().getEggInBasket(2)->name == "First");
   CHECK(h.house().getEggs().size() == 2);
 }
 

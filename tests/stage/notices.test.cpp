@@ -41,6 +41,10 @@ TEST_CASE("notifications are shown at their time and survive the program") {
   notices::start();
   CHECK(notices::scheduled().empty());
 
+  files::write(here.documents() / "device/notices.json", R"([{"alert": "far", "id": 2147483647, "due": 9999999999}])");
+  notices::start();
+  CHECK(notices::schedule(5, {"next"}) > 0);
+
   files::write(here.documents() / "device/notices.json", "[{\"alert\": 5}, ");
   notices::start();
   CHECK(notices::scheduled().empty());

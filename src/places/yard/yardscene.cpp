@@ -109,9 +109,13 @@ std::shared_ptr<yardCritter> yardScene::makeCritter(const std::shared_ptr<Critte
   return c;
 }
 
-void yardScene::placeCritter(yardCritter& c, point at) {
+void yardScene::stand(yardCritter& c, point at) {
   cui.creatures->insert(c.ui);
   c.standAt(at);
+}
+
+void yardScene::placeCritter(yardCritter& c, point at) {
+  stand(c, at);
   layoutCritters();
 }
 
@@ -131,13 +135,14 @@ std::shared_ptr<yardCritter> yardScene::show(const std::shared_ptr<CritterRecord
     return nullptr;
   }
   const auto c = makeCritter(record);
-  if (c) placeCritter(*c, restOf(*record));
+  if (c) stand(*c, restOf(*record));
   return c;
 }
 
 void yardScene::showNewRecords() {
   for (auto& record : args.house->getBackyard(yard)->critters)
     if (const auto c = show(record)) move(*c->ui, {.alpha = 0, .time = 300, .ease = ease::outQuad, .from = true});
+  layoutCritters();
 }
 
 void yardScene::loadCritters(int n, double shift) {
@@ -146,6 +151,7 @@ void yardScene::loadCritters(int n, double shift) {
   cui.gifts = cui.all->add<group>({});
   stars->ui->toFront();
   for (auto& record : args.house->getBackyard(n)->critters) show(record);
+  layoutCritters();
 }
 
 void yardScene::reloadCritters(int n) {

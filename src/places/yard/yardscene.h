@@ -68,6 +68,7 @@ class yardScene : public group {
   void addMarkers();
   void fillWindow();
   void loadCritters(int n, double shift);
+  void stand(yardCritter& c, point at);
   std::shared_ptr<yardCritter> show(const std::shared_ptr<CritterRecord>& record);
   void addReward(yardCritter& c);
 
