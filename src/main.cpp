@@ -26,15 +26,18 @@ static void endWithTheTerminal() {
 }
 
 /// When the desktop goes away, Xlib calls exit() in the middle of a frame, which would tear the stage down after the
-/// tables that it needs and never end. So all is saved and nothing torn down.
+/// tables that it needs and never end. So all is saved and nothing torn down. Under Wayland the window is only closed.
 static void endWithTheDesktop() {
   using handler = int (*)(void*);
-  void* x = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);  // only when the window has loaded it
+  void* x = dlopen("libX11.so.6", RTLD_LAZY);  // where the window has it, it is this one
   void* set = x ? dlsym(x, "XSetIOErrorHandler") : nullptr;
   if (!set) return;
   reinterpret_cast<handler (*)(handler)>(set)([](void*) -> int {
     static bool again = false;
-    if (!std::exchange(again, true)) stage::suspend();
+    if (!std::exchange(again, true)) {
+      stage::suspend();
+      stage::screen::captureSaved();
+    }
     std::fflush(nullptr);
     std::_Exit(1);
   });
@@ -65,9 +68,9 @@ int main(int count, char** words) {
       return w == "--help" ? 0 : 2;
     }
   }
+  endWithTheDesktop();
   if (!startGame(options)) return 1;
   endWithTheTerminal();
-  endWithTheDesktop();
   std::optional<std::string> fault;
   try {
     stage::run();

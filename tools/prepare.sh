@@ -48,12 +48,20 @@ install_missing() {
 # As many compilers as there are processors, but no more than the memory holds at a gigabyte each.
 compilers() { awk -v n="$(nproc)" '/^MemAvailable/ { g = int($2 / 1e6); print g < 1 ? 1 : g < n ? g : n }' /proc/meminfo; }
 
+# A build folder holds only for the place where it was made: one that came with a moved or copied project starts afresh.
+forget_elsewhere() {
+  local made
+  made=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$1/CMakeCache.txt" 2>/dev/null) || return 0
+  [ "$made" -ef . ] || rm -rf "$1"
+}
+
 # build FOLDER "CMAKE OPTIONS" TARGET...
 # Warnings are errors only in the folder of ./check: what a newer compiler finds must not keep a player out.
 build() {
   local folder=build/$1 options=$2 strict=CMAKE_COMPILE_WARNING_AS_ERROR:BOOL=OFF
   [ "$1" != check ] || strict=${strict%OFF}ON
   shift 2
+  forget_elsewhere "$folder"
   [ -e "$folder/.ninja_log" ] || say "Building for the first time: that takes a few minutes. From then on only what has changed is built."
   mkdir -p "$folder"
   # shellcheck disable=SC2086

@@ -3,6 +3,7 @@
 #include "stage/screen.h"
 #include "stage/shape.h"
 #include "stage/stage.h"
+#include "stage/utf8.h"
 
 namespace stage {
 
@@ -55,8 +56,28 @@ class alert : public group {
   }
 
   static std::shared_ptr<label> text(const std::string& t, const std::string& font, double size) {
-    return make<label>(
-        {.text = t, .font = font, .size = size, .width = breadth - 2 * rim, .ink = ink, .at = {.loose = true}});
+    constexpr double width = breadth - 2 * rim;
+    return make<label>({.text = folded(t, font, size, width),
+                        .font = font,
+                        .size = size,
+                        .width = width,
+                        .ink = ink,
+                        .at = {.loose = true}});
+  }
+
+  /// The path of a file may have no blank where a line could end: then it ends at the edge.
+  static std::string folded(const std::string& t, const std::string& font, double size, double width) {
+    std::string all, word;
+    for (std::size_t at = 0; at < t.size(); at = utf8::next(t, at)) {
+      const std::string letter = t.substr(at, utf8::next(t, at) - at);
+      word = letter == " " || letter == "\n" ? "" : word + letter;
+      if (fonts::widthOf(word, font, size) > width) {
+        all += '\n';
+        word = letter;
+      }
+      all += letter;
+    }
+    return all;
   }
 
   void button(group& panel, const alertArgs& a, int number, const box& b) {

@@ -55,6 +55,9 @@ static int claim = -1;
 
 bool claimDocuments() {
   releaseDocuments();
+  std::error_code problem;
+  if (fs::create_directories(here.documents, problem); problem)
+    throw std::system_error(problem, here.documents.string());
   const path lock = here.documents / ".lock";
   if (std::error_code none; fs::is_symlink(lock, none)) fs::remove(lock, none);
   claim = ::open(lock.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);

@@ -66,27 +66,35 @@ static void keepBuffers() {
 #endif
 }
 
-/// How many times more points than on a usual screen the window takes, if there is room for them. On a small screen it
-/// takes less, so that it fits with its title.
-static double density() {
-  float dpi = 0;
+/// Where the window opens, in points of the desktop. On a denser screen it takes more of them, to look as large; on a
+/// small one fewer, so that it fits with its frame.
+static SDL_Rect firstPlace(const windowArgs& a) {
   SDL_Rect room;
-  if (SDL_GetDisplayUsableBounds(0, &room)) return 1;
-  const double most = std::min(room.w / width, (room.h - 40) / height);
-  double fine = 1;  // only under X11 points are smaller on some screens than on others
+  if (!a.bySight || SDL_GetDisplayUsableBounds(0, &room))
+    return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, a.width, a.height};
+  // Only under X11 are points smaller on some screens than on others, and the desktop's own bars no room for windows.
+  const bool x11 = !SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11");
+  const int border = 10, title = x11 ? 40 : 80;
+  double fine = 1;
   // A screen that doesn't know its size is taken for one of the usual size.
-  if (!SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11"))
-    fine = SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) ? room.h / 1080. : dpi / 96.;
-  return std::min(most, std::max(1., std::min({fine, .8 * room.w / width, .8 * room.h / height})));
+  if (float dpi = 0; x11) fine = SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) ? room.h / 1080. : dpi / 96.;
+  const double fits = std::min((room.w - border) / width, (room.h - title) / height);
+  const double size = std::min(fits, std::max(1., std::min({fine, .8 * room.w / width, .8 * room.h / height})));
+  const int w = static_cast<int>(a.width * size), h = static_cast<int>(a.height * size);
+  return {room.x + (room.w - w - border) / 2, room.y + (room.h - h - title) / 2, w, h};
 }
 
+/// Square, or some desktops don't show it.
 static void setIcon(const std::string& name) {
   if (name.empty()) return;
   const surface s(IMG_Load((files::where().resources / name).c_str()));
-  if (s)
-    SDL_SetWindowIcon(win, s.get());
-  else
-    report("The window's icon can't be read: " + name);
+  if (!s) return report("The window's icon can't be read: " + name);
+  const int side = std::max(s->w, s->h);
+  const surface square(SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_ARGB8888));
+  SDL_Rect middle{(side - s->w) / 2, (side - s->h) / 2, s->w, s->h};
+  SDL_SetSurfaceBlendMode(s.get(), SDL_BLENDMODE_NONE);
+  SDL_BlitSurface(s.get(), nullptr, square.get(), &middle);
+  SDL_SetWindowIcon(win, square.get());
 }
 
 bool open(const windowArgs& a) {
@@ -95,6 +103,8 @@ bool open(const windowArgs& a) {
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // but for `device::setIdleTimer`
+  SDL_SetHint(SDL_HINT_APP_NAME, a.title.c_str());
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     report(std::string("No window can be opened: ") + SDL_GetError());
     return false;
@@ -108,9 +118,8 @@ bool open(const windowArgs& a) {
   (void)driver;
   const Uint32 look =
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (a.hidden ? Uint32{SDL_WINDOW_HIDDEN} : 0u);
-  const double size = a.bySight ? density() : 1;
-  win = SDL_CreateWindow(a.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                         static_cast<int>(a.width * size), static_cast<int>(a.height * size), look);
+  const SDL_Rect at = firstPlace(a);
+  win = SDL_CreateWindow(a.title.c_str(), at.x, at.y, at.w, at.h, look);
   if (win)
     ren =
         SDL_CreateRenderer(win, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);

@@ -27,7 +27,7 @@ struct windowArgs {
   std::string title = "Tumbkin";
   std::string icon = {};          // a picture among the resources
   int width = 960, height = 640;  // points of the desktop
-  bool bySight = false;           // on a denser screen the window takes more of them, to look as large
+  bool bySight = false;           // on a dense screen the window takes more of them, on a small one fewer
   bool hidden = false;
 };
 /// False when no window can be had; the reason is reported.

@@ -20,6 +20,7 @@ namespace {
 constexpr int stepsInARow = 4;  // then the player is heard and sees a picture, however late the frames are
 
 bool asleep = false, wantsToQuit = false, started = false;
+bool keepsLit = false;  // the screen, when it wakes
 std::vector<std::function<void()>> services;
 Uint64 lastService = 0;
 
@@ -251,11 +252,14 @@ void suspend() {
   fingers::cancelAll();
   post(applicationSuspend{});
   asleep = true;
+  keepsLit = !SDL_IsScreenSaverEnabled();
+  SDL_EnableScreenSaver();
 }
 
 void resume() {
   if (!asleep) return;
   asleep = false;
+  if (keepsLit) SDL_DisableScreenSaver();
   post(applicationResume{});
   drawAgain();
 }

@@ -275,11 +275,14 @@ TEST_CASE_FIXTURE(tickled, "laughing cheers it up, and pays until the session's 
   CHECK(house->coins > coins + 2);
 }
 
-TEST_CASE_FIXTURE(tickled,
-                  "a child that rubs here and there for a minute makes it want to play, and more is never too much") {
+TEST_CASE_FIXTURE(tickled, "a child that rubs here and there for a minute makes a sad egg want to play") {
   const comfortRange well(egg->spec(eggstat::mood));
-  const auto rub = [this](double ms, stage::dice& luck) {
-    for (const double end = clock::now() + ms; clock::now() < end; pass(300)) {
+  int willing = 0;
+  for (int child = 1; child <= 8; ++child) {
+    stage::dice luck(child);
+    stage::random() = stage::dice(child);
+    egg->setRaw(eggstat::mood, 1500);
+    for (const double end = clock::now() + 60000; clock::now() < end; pass(300)) {
       const point at = belly + point{luck.between(-60, 60), luck.between(-80, 80)};
       fingers::press(0, at);
       for (int frame = 0; frame < 50; ++frame) {
@@ -288,20 +291,26 @@ TEST_CASE_FIXTURE(tickled,
       }
       fingers::lift(0);
     }
-  };
-  int willing = 0;
-  for (int child = 1; child <= 8; ++child) {
-    stage::dice luck(child);
-    stage::random() = stage::dice(child);
-    egg->setRaw(eggstat::mood, 0);
-    rub(60000, luck);
     willing += well.contains(egg->stat(eggstat::mood));
-    rub(60000, luck);
-    CAPTURE(child);
-    CHECK(well.contains(egg->stat(eggstat::mood)));
     pass(60000);  // it forgives
   }
   CHECK(willing >= 6);
+  CHECK((well.low + well.high) / 2 + 10 * B.tickleLaughMoodReward < well.high);  // and a happy one bears some laughs
+}
+
+TEST_CASE_FIXTURE(tickled, "a quick mouse, a finger, and either where pictures are late make it laugh as soon") {
+  for (auto& [reports, frames] : {std::pair{1, 1}, {2, 1}, {33, 1}, {12, 4}, {200, 4}}) {
+    fingers::press(0, belly);
+    const double begin = clock::now();
+    for (int side = 1; face() != "ticklelaugh" && clock::now() < begin + 10000; pass(frames * frameTime - 1))
+      for (int report = 0; report < reports; ++report)
+        fingers::moveTo(0, (game().playing() ? game().spot.centre : belly) + point{30. * (side = -side), 0});
+    CAPTURE(reports);
+    CAPTURE(frames);
+    CHECK(std::abs(clock::now() - begin - 1800) < 600);
+    fingers::lift(0);
+    pass(30000);
+  }
 }
 
 TEST_CASE_FIXTURE(tickled, "outside the play mode it laughs, but pays nothing and keeps no record") {

@@ -24,7 +24,7 @@ struct activitiesTuning {
   double tickleMoodCooldown = 0;     // ms between two faces
   double tickleTickleCooldown = 0;   // ms between two falls of the meter
   double tickleLaughRewardTick = 0;  // frames of laughing for a reward
-  double tickleLaughMoodReward = 0;
+  double tickleLaughMoodReward = 0;  // `visitingGiftTickleThreshold` counts the same mood
   double tickleMaxCoinsPerSess = 0;
   double tickleGameIdle = 0;     // ms without a stroke until the game is over
   double tickleGameSession = 0;  // seconds

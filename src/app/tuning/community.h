@@ -65,7 +65,7 @@ struct communityTuning {
   std::vector<visitingGiftCoins> visitingGiftCoinWeights;
   std::vector<visitingGiftItem> visitingGiftItems;
   std::map<std::string, std::string> visitingGiftIcons;
-  double visitingGiftTickleThreshold = 0;  // mood that tickling must give before the gift comes
+  double visitingGiftTickleThreshold = 0;  // mood that tickling must give before the gift comes: some four laughs
   double visitingGiftAnimDuration = 0;     // ms
   double tickleTicketRewardChance = 0;     // that a tickling game at home earns a ticket, after the first
 

@@ -1,7 +1,6 @@
 #include "care/activities/mgtickle2.h"
 #include "app/app.h"
 #include "app/tuning.h"
-#include "care/comfort.h"
 #include "care/nav/supernav.h"
 #include "care/vgame.h"
 #include "data/booking.h"
@@ -77,16 +76,12 @@ void mgTickle2::onDestroy() {
   microBase::onDestroy();
 }
 
-/// One stroke for each frame, and two until the creature plays along, however often a mouse reports. When pictures are
-/// late, several frames follow one another, and what the mouse reported meanwhile comes together.
 bool mgTickle2::feel(const touch& t) {
   if (APP->session.disabledEgg || !enabled() || host.mg) return false;
   if (t.phase != touch::moved || !actor->isOver(t.at())) return false;
   tickling = true;
   finger = t.id;
-  if (const auto gone = clock::frame() - std::exchange(strokeFrame, clock::frame()); gone > 0)
-    strokesDue = std::min(gone, 4LL) * (game ? 1 : 2);
-  if (--strokesDue < 0) return game;
+  if (!strokeCounts()) return game;
   if (game)
     tickle(t.at());
   else if (++idleCount >= idleMax)
@@ -94,6 +89,15 @@ bool mgTickle2::feel(const touch& t) {
   else if (!startIdletick.armed())
     startIdletick.in(idleDecayTime);
   return game;
+}
+
+/// However often a finger or a mouse reports, each frame has one stroke, and two until the creature plays along. Where
+/// pictures are late, frames come several at a time, and what was reported meanwhile all at once before them.
+bool mgTickle2::strokeCounts() {
+  constexpr long long inARow = 4;
+  const long long now = clock::frame(), gone = now - std::exchange(strokeFrame, now);
+  if (gone > 0) strokesDue = std::min(gone, inARow) * (game ? 1 : 2);
+  return --strokesDue >= 0;
 }
 
 void mgTickle2::startGame() {
@@ -213,9 +217,7 @@ void mgTickle2::setMood(faces to) {
 
 void mgTickle2::reward() {
   book([this] {
-    // However long it laughs, it never gets too excited to play.
-    const double room = comfortRange(egg->spec(eggstat::mood)).high - egg->stat(eggstat::mood);
-    if (room > 0) egg->adjust(eggstat::mood, std::min(tickleLaughMoodReward, room));
+    egg->adjust(eggstat::mood, tickleLaughMoodReward);
     if (!playmode) return;
     bool paid = false;
     changeRecord(*egg, [&](tickleRecord& ts) {

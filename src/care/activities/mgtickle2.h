@@ -39,6 +39,7 @@ class mgTickle2 : public microBase {
   enum class faces { none, happy, laugh, annoyed, hurt };
 
   bool feel(const touch& t);
+  bool strokeCounts();
   void startGame();
   void recall();
   void makeCircle();
@@ -57,7 +58,7 @@ class mgTickle2 : public microBase {
   bool game = false;
   int finger = 0;
   long long strokeFrame = -1;  // of the latest stroke
-  long long strokesDue = 0;    // that still count in this frame
+  long long strokesDue = 0;    // that still count before the next frame
   int idleCount = 0;           // strokes towards a game
   int spotCount = 0;           // points on this spot
   int decayrate = 2;
