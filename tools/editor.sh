@@ -4,6 +4,6 @@ source "$(dirname "$0")/prepare.sh"
 install_missing
 forget_elsewhere build/editor
 cmake -G Ninja -S . -B build/editor -DBY_THE_DOZEN=OFF -DCMAKE_DISABLE_PRECOMPILE_HEADERS=ON \
-  -DCMAKE_CXX_FLAGS="-include '$PWD/src/common.h'" >/dev/null
+  -DCMAKE_CXX_FLAGS="-include \"$PWD/src/common.h\"" >/dev/null
 ln -sf editor/compile_commands.json build/compile_commands.json
 say "build/compile_commands.json is ready."

@@ -43,6 +43,7 @@ void eggmanager::onDestroy() {
 void eggmanager::loadLocalSession(std::function<void()> then) {
   if (store().loaded) return then();
   requireOpenableSaves();
+  clearPlacesOfSaves();
   if (const auto failure = finishSaves())
     throw std::runtime_error("The last save can't be completed: " + failure->cause.message() + ".");
   after(1, [this, then = std::move(then)] {
@@ -209,7 +210,7 @@ std::shared_ptr<modelEgg> eggmanager::loadEgg(const std::string& id) {
     return waiting->removed() ? nullptr : home.eggs[id] = std::static_pointer_cast<modelEgg>(waiting);
   auto egg = stage::make<modelEgg>({._id = id});
   if (egg->load() != modelBase::found::good) {
-    Log::error("Unable to load egg! {}", egg->problem);
+    Log::error("Unable to load egg! {}", id);
     return nullptr;
   }
   return home.eggs[id] = egg;

@@ -55,6 +55,8 @@ void eggmanager::scanForReleasedCreatures() {
     if (found == modelBase::found::damaged) Log::error("Unable to load egg for inspection! {}", egg->problem);
     if (found != modelBase::found::good) continue;
     const bool inyard = inYards.contains(name.id);
+    if (!getHouseByEgg(*egg))  // its house was lost, and another one has its place
+      if (const auto house = getHouseByType(decomposeHouseNameOrID(egg->house_id).type)) egg->house_id = house->_id;
     if (egg->status == eggstate::dead) {
       revivableEggs.push_back(egg);
     } else if (egg->status == eggstate::hatched || known.contains(name.id) || inyard) {

@@ -1,5 +1,6 @@
 // The forecast, and the reminders that follow from it: of eggs, of gifts and of an empty house.
 #include "data/forecast.h"
+#include <chrono>
 #include "app/app.h"
 #include "app/tuning.h"
 #include "data/eggmanager.h"
@@ -7,6 +8,7 @@
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "framework/localizer.h"
+#include "framework/log.h"
 #include "stage/notices.h"
 
 using namespace stage;
@@ -154,7 +156,10 @@ namespace {
 
 /// Reminds the player of one egg. Answers when it will die; nothing when it can't.
 std::optional<double> scheduleEggNotifications(const modelEgg& egg, double now) {
+  const auto began = std::chrono::steady_clock::now();
   const auto f = foresee(egg, now);
+  const std::chrono::duration<double> took = std::chrono::steady_clock::now() - began;
+  Log::debug("The forecast for {} took {}s", egg.name, took.count());
   const auto alert = [&](const char* text, double time) {
     if (!f.death || time < *f.death)
       notices::schedule(time - now, {.alert = fill(L(text), {egg.name, egg.name}), .badge = 1});

@@ -139,7 +139,7 @@ std::optional<saveFailure> finishSaves() {
   std::error_code problem;
   for (auto& file : qvDir::list(decided())) {
     const auto name = saveName::parse(file);
-    if (!name) continue;
+    if (!name || !isFile(decided() / file)) continue;
     if (fs::is_empty(decided() / file, problem))
       removeSave(*name);
     else if (auto out = writerOf(*name); !out.takeOver(decided() / file, documents() / file))
@@ -156,6 +156,18 @@ void requireOpenableSaves() {
   for (auto& name : savesOnDisk())
     for (auto& file : copies(name))
       if (isFile(file)) requireOpenable(file);
+}
+
+void clearPlacesOfSaves() {
+  for (std::string file : qvDir::list(documents(), false)) {
+    const fs::path found = documents() / file;
+    if (file.ends_with("tmp")) file.resize(file.size() - 3);
+    if (isFile(found) || !saveName::parse(file)) continue;
+    if (fs::is_symlink(found))
+      throw std::runtime_error(found.string() + " is a link. The saves have not been touched.");
+    std::error_code ignored;
+    fs::remove_all(found, ignored);
+  }
 }
 
 void removeSave(const saveName& name) {

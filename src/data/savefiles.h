@@ -44,6 +44,9 @@ std::optional<saveFailure> writeSaves(const std::vector<saveChange>& changes);
 std::optional<saveFailure> finishSaves();
 /// Throws std::runtime_error, with the reason, when there are saves that can't be opened. Touches nothing.
 void requireOpenableSaves();
+/// Removes folders and pipes that stand where saves belong. Throws, too, for a link: the player's own saves may lie
+/// behind it, and a new game would take their place.
+void clearPlacesOfSaves();
 
 void removeSave(const saveName& name);
 /// Moves every copy of the record to "damaged".

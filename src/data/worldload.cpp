@@ -83,6 +83,7 @@ std::shared_ptr<modelUser> eggmanager::loadUser() {
     const auto found = user->load();
     if (found == modelBase::found::good) return user;
     if (found == modelBase::found::missing) Log::error("   loadUser: Unable to load user! {}", user->problem);
+    if (found == modelBase::found::damaged) Log::debug("The data of user {} is corrupted.", id);
   }
   const auto others = readAll<modelUser>(savesOnDisk("user"));
   if (!others.empty()) return others[0];

@@ -13,7 +13,7 @@
 #include "data/eggmanager.h"
 #include "data/modeluser.h"
 #include "framework/localizer.h"
-#include "framework/log.h"
+#include "framework/lvutil.h"
 #include "stage/clock.h"
 #include "ui/addondialog.h"
 #include "ui/sounds.h"
@@ -64,7 +64,7 @@ void ButtonMailbox::clickCallback() {
 
 void ButtonMailbox::offerGift() {
   const int last = numberIn(ownProfile().giftDates, visitedDoor(housename), 0);
-  Log::debug("today = {}, last gift = {}", dayNumber(), last);
+  printo("today = {}, last gift = {}", dayNumber(), last);
   if (dayNumber() <= last)
     return openValentinePopup({.title = L("VALENTINE_DONE_TITLE"), .body = L("VALENTINE_DONE_BODY")});
   const auto counted = whileHere([this](const json& result) { getWyndholmCountCallback(result); });
@@ -91,7 +91,7 @@ void ButtonMailbox::getWyndholmCountCallback(const json& result) {
 void ButtonMailbox::scheduleRecount(double period) {
   if (ownProfile().userName.empty()) return;
   const double wait = std::clamp(APP->session.lastGiftRecount[housename] + period - wallTime(), 0., period);
-  Log::debug("recount for {} scheduled in {}s", housename, wait);
+  printo("recount for {} scheduled in {}s", housename, wait);
   recountTimer.cancel();
   recountTimer = after(std::max(1., wait * 1000), [this] {
     APP->social->socialActionGetValentinesCount(

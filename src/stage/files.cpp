@@ -59,7 +59,7 @@ bool claimDocuments() {
   if (fs::create_directories(here.documents, problem); problem)
     throw std::system_error(problem, here.documents.string());
   const path lock = here.documents / ".lock";
-  if (std::error_code none; fs::is_symlink(lock, none)) fs::remove(lock, none);
+  if (!isFile(lock)) fs::remove_all(lock, problem);
   claim = ::open(lock.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (claim >= 0 && ::flock(claim, LOCK_EX | LOCK_NB) == 0) return true;
   const int why = errno;
@@ -128,7 +128,8 @@ std::optional<std::string> resource(const std::string& name) {
 }
 
 bool write(const path& file, const std::string& bytes) {
-  ::unlink(file.c_str());  // a link that stands there would lead the bytes into a foreign file
+  std::error_code none;
+  fs::remove_all(file, none);  // a link that stands there would lead the bytes into a foreign file
   const int f = ::open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
   if (f < 0) return false;
   std::size_t done = 0;

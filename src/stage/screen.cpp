@@ -114,6 +114,7 @@ bool open(const windowArgs& a) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return false;
   }
+  ::alarm(60);  // under Wayland, the window of a desktop that has just gone never comes up, nor does the call return
   static const bool driver = SDL_GL_LoadLibrary(nullptr) == 0;  // stays, so that another window opens at once
   (void)driver;
   const Uint32 look =
@@ -123,6 +124,7 @@ bool open(const windowArgs& a) {
   if (win)
     ren =
         SDL_CreateRenderer(win, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
+  ::alarm(0);
   if (!ren) {
     report(std::string("The window can't be drawn to: ") + SDL_GetError());
     close();

@@ -74,6 +74,8 @@ TEST_CASE("Only plain files and the game's own folders are saves: nobody's files
       fs::create_directory_symlink(own, folder);
     }
     fs::create_symlink(files[1], documents / "useraaaaa.tmk");
+    CHECK_THROWS(clearPlacesOfSaves());  // the own game may lie behind it
+    fs::remove(documents / "useraaaaa.tmk");
     for (auto name : {"session.dattmp", "egga1b2c.tmk"}) {
       fs::remove(documents / name);
       REQUIRE(::mkfifo((documents / name).c_str(), 0600) == 0);
@@ -86,6 +88,14 @@ TEST_CASE("Only plain files and the game's own folders are saves: nobody's files
   h.restart();
   for (auto& file : files) CHECK(stage::files::read(file) == "mine");
   CHECK(std::distance(fs::directory_iterator(own), {}) == 3);
+
+  h.restart([&] {
+    fs::remove(documents / "session.dattmp");
+    fs::create_directories(documents / "session.dattmp" / "full");  // is no save, and in nobody's way
+  });
+  setLSItem("asked", 1);
+  h.restart();
+  CHECK(getLSItem("asked", 0) == 1);
 }
 
 TEST_CASE("Lists that are far too long cost no time, and nobody a place") {

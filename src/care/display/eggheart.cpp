@@ -14,7 +14,7 @@
 #include "framework/appconsts.h"
 #include "framework/appsize.h"
 #include "framework/localizer.h"
-#include "framework/log.h"
+#include "framework/lvutil.h"
 #include "ui/parts/parts.h"
 #include "ui/popups.h"
 
@@ -108,7 +108,7 @@ void eggHeart::invite() {
 void eggHeart::give() {
   if (shaking.running()) return;
   const std::string player = visit()->UN;
-  Log::info("Giving heart to {}.", player);
+  printo("Giving heart to {}.", player);
   shake();
   const auto done = [player, egg = heartedEggVar, basket = heart.basket,
                      show = whileHere([this](bool given) { answered(given); })](bool given) {

@@ -11,7 +11,7 @@
 #include "data/purse.h"
 #include "data/reward.h"
 #include "framework/localizer.h"
-#include "framework/log.h"
+#include "framework/lvutil.h"
 #include "ui/parts/parts.h"
 #include "ui/popups.h"
 
@@ -109,7 +109,7 @@ void redeem(const std::vector<MailboxGift>& gifts) {
   APP->social->socialActionRemoveEvents(events, [gifts](const json& result) {
     const int code = numberIn(result, "resultcode", kResultDataMissing);
     if (code == kResultFloodProtection) {
-      Log::debug("RETRY");
+      printo("RETRY");
       APP->after(1000, [gifts] { redeem(gifts); });
       return;
     }

@@ -59,7 +59,7 @@ class ride : public group {
                                   .sequences = {all},
                                   .fine = true,
                                   .at = {.x = AS::w50, .scale = scale, .visible = false}});
-    followWindow(*one, [it = one.get()](const box& window) { it->y = window.top + AS::h50; });
+    followWindow(*one, [it = one.get()](const box& window) { it->y = window.centre().y; });
     return one;
   }
 };
