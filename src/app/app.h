@@ -130,7 +130,6 @@ class Application : public qvApplicationBase {
   void key(keyEvent& e);
   void dataLoaded();
   void scheduleComeBackNotifications();
-  bool announce(const std::string& lsitem, const std::function<void(std::function<void()> onOpened)>& tell);
 
   struct workings;  // what only the application's own files need to know
   std::unique_ptr<workings> own;

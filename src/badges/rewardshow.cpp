@@ -94,6 +94,7 @@ void rewardShow::playNextCollectRewardAnimation() {
   addHeading(*scene, trophy         ? "TASKANIM_TROPHY_COMPLETE"
                      : now.nexttask ? "TASKANIM_TASK_COMPLETE"
                                     : "TASKANIM_BADGE_COMPLETE");
+  // The picture grows with the window; what bursts from it still lands on the lower edge.
   const auto frame = scene->add<group>({}), ground = scene->add<group>({});
   followWindow(*scene, [frame = frame.get(), ground = ground.get(), high = AS::screen().height()](const box& window) {
     frame->setScale(window.height() / high);

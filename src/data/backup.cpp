@@ -1,7 +1,6 @@
 #include "data/backup.h"
 #include <fcntl.h>
 #include <unistd.h>
-#include <fstream>
 #include "data/savefiles.h"
 #include "framework/dir.h"
 #include "framework/log.h"
@@ -12,7 +11,7 @@
 #include "stage/foreign.h"
 
 namespace fs = std::filesystem;
-using stage::files::ownFolder, stage::files::where;
+using stage::files::folderOrNothing, stage::files::jotDown, stage::files::where;
 
 namespace {
 
@@ -46,14 +45,6 @@ std::optional<saveName> nameInArchive(std::string entry) {
 
 nlohmann::json readPlain(const fs::path& folder, const saveName& name) {
   return qvSessionManager({.filename = (folder / name.file()).string(), .nocrypt = true}).data;
-}
-
-/// For a copy that is gone again in a moment, or reaches the disk with many others.
-bool jotDown(const fs::path& file, const std::string& text) {
-  std::ofstream out(file, std::ios::binary);
-  std::error_code ignored;
-  fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
-  return bool(out << text << std::flush);
 }
 
 bool encipher(const fs::path& folder, const saveName& name, const nlohmann::json& record) {
@@ -119,7 +110,7 @@ std::string restoreSaves(const fs::path& archive) {
 void finishRestore() {
   // Each stage is on the disk before the next one begins, so that a power cut never mixes old saves and new ones.
   std::error_code problem;
-  if (ownFolder(restored())) {
+  if (folderOrNothing(restored())) {
     for (auto& name : savesOnDisk()) {
       Log::info("Removing save file {}", name.file());
       removeSave(name);
@@ -128,7 +119,7 @@ void finishRestore() {
     fs::remove_all(arriving(), problem);  // what an earlier restore has left there
     fs::rename(restored(), arriving(), problem);
   }
-  if (!ownFolder(arriving())) return;
+  if (!folderOrNothing(arriving())) return;
   flushFolder(where().documents);
   for (auto& file : qvDir::list(arriving()))
     if (saveName::parse(file)) fs::rename(arriving() / file, where().documents / file, problem);

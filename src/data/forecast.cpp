@@ -29,7 +29,7 @@ struct lane {
   double value, elapsed;  // since its last decay
 
   int last() const { return static_cast<int>(spec.steps.size()); }
-  /// Reaches from a band's own `val` down to that of the next one.
+  /// Where its value lies: a band reaches from its own `val` down to that of the next one.
   int band() const {
     int i = last();
     while (i > 1 && spec.step(i).val < value) --i;
@@ -92,7 +92,7 @@ struct loneEgg {
       const double value = egg.at(cleanZone(zone)).value;
       add(cleanZone(zone), value > dirty ? mean : value, egg.cleanupdate, 4);
     }
-    pass(0);
+    pass(0);  // a decay may be due by now
   }
   static double wakeTime(const modelEgg& egg, double now) {
     const double gain = egg.bodydata().sleepEnergyGain.value_or(B.sleepEnergyGain);

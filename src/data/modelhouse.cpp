@@ -16,8 +16,6 @@ using stage::post;
 
 namespace {
 
-constexpr std::int64_t mostCoins = 1'000'000'000'000;  // nobody earns that; sums with more would overflow
-
 template <class T>
 bool has(const std::vector<T>& list, const T& value) {
   return std::find(list.begin(), list.end(), value) != list.end();

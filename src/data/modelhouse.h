@@ -80,6 +80,7 @@ class modelHouse : public savedModel<modelHouse> {
   static constexpr int critMax = 6;  // creatures in one yard
   static constexpr int yardMax = 16;
   static constexpr int basketMax = 6;
+  static constexpr std::int64_t mostCoins = 1'000'000'000'000;  // nobody earns that; sums with more would overflow
 
   std::string user_id, housetype, title, state = "normal";
   double rot = 0;  // how the house view last stood

@@ -4,6 +4,7 @@
 #include "app/tuning.h"
 #include "data/booking.h"
 #include "data/events/records.h"
+#include "data/modelhouse.h"
 #include "data/seasonkeeper.h"
 #include "framework/log.h"
 #include "stage/clock.h"
@@ -53,7 +54,7 @@ void modelUser::upgrade(json& record) {
 bool modelUser::onDataLoaded() {
   for (auto* text : {&eggLaunchCIC, &wyndholm.userName, &wyndholm.email})
     if (text->size() > 1000) text->clear();  // nobody has typed that, and no screen would come to an end with it
-  coins = std::clamp<std::int64_t>(coins, 0, 1'000'000'000'000);  // as in a house
+  coins = std::clamp<std::int64_t>(coins, 0, modelHouse::mostCoins);
   wyndholm.nextTicketTime = std::clamp(wyndholm.nextTicketTime, 0., 1e12);
   if (wyndholm.nextRandomEggId < 0) wyndholm.nextRandomEggId = static_cast<int>(stage::random().whole(1, 350));
   return true;

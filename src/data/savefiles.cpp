@@ -11,7 +11,7 @@
 #include "stage/files.h"
 
 namespace fs = std::filesystem;
-using stage::files::isFile, stage::files::ownFolder;
+using stage::files::folderOrNothing, stage::files::isFile;
 
 namespace {
 
@@ -135,7 +135,7 @@ std::optional<saveFailure> writeSaves(const std::vector<saveChange>& changes) {
 }
 
 std::optional<saveFailure> finishSaves() {
-  if (!ownFolder(decided())) return {};
+  if (!folderOrNothing(decided())) return {};
   std::error_code problem;
   for (auto& file : qvDir::list(decided())) {
     const auto name = saveName::parse(file);
@@ -151,7 +151,7 @@ std::optional<saveFailure> finishSaves() {
 
 void requireOpenableSaves() {
   requireOpenable(documents());
-  if (ownFolder(decided())) requireOpenable(decided());
+  if (folderOrNothing(decided())) requireOpenable(decided());
   for (auto& file : qvDir::list(decided())) requireOpenable(decided() / file);
   for (auto& name : savesOnDisk())
     for (auto& file : copies(name))

@@ -42,7 +42,7 @@ struct saveFailure {
 std::optional<saveFailure> writeSaves(const std::vector<saveChange>& changes);
 /// Completes a step that was cut off after it had been decided. Called before the saves are read.
 std::optional<saveFailure> finishSaves();
-/// Throws std::runtime_error, with the reason, when there are saves that can't be opened. Touches nothing.
+/// Throws std::runtime_error, with the reason, when there are saves that can't be opened. Touches none of them.
 void requireOpenableSaves();
 /// Removes folders and pipes that stand where saves belong. Throws, too, for a link: the player's own saves may lie
 /// behind it, and a new game would take their place.

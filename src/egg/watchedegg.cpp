@@ -52,8 +52,7 @@ struct passage {
   double width(int band) const {
     if (up) return stat.step(band - 1).val - stat.step(band).val;
     if (band < static_cast<int>(stat.steps.size())) return stat.step(band).val - stat.step(band + 1).val;
-    Log::error("!_! ({}) cstep val is nil? cstep {}: {}, cstep+1 {}: {}", name, band, stat.step(band).val, band + 1,
-               "nil");
+    Log::error("!_! ({}) cstep val is nil? cstep {}: {}, cstep+1 {}: nil", name, band, stat.step(band).val, band + 1);
     return stat.step(band).val;
   }
   double into(int band, double value) const { return up ? value - stat.step(band).val : stat.step(band).val - value; }
@@ -122,7 +121,7 @@ settled updateStep(WatchedEgg& egg, eggstat which) {
   const char* const name = nameOf(isCleanZone(which) ? eggstat::clean : which);
   const int last = static_cast<int>(stat.steps.size()), from = state.step;
   if (from < 1 || from > last) {
-    Log::error("!!! cstep val is nil? {}: {}  ({})", from, "nil", name);
+    Log::error("!!! cstep val is nil? {}: nil  ({})", from, name);
     state.step = std::clamp(from, 1, last);
     return {};
   }

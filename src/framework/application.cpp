@@ -22,7 +22,7 @@ std::vector<splashView> firstViews(const applicationOptions& o) {
   return all;
 }
 
-static void noteSystemEvent(const char* type) { Log::debug("> System event: {}, {}", "system", type); }
+static void noteSystemEvent(const char* type) { Log::debug("> System event: system, {}", type); }
 
 transitionMaker usualTransition(const applicationOptions& o) {
   Log::debug("Default transition: {}", o.defaultTransition ? "the application's own" : "qvTransitionBase");

@@ -15,7 +15,7 @@ std::string lvTCPClient::connect(const std::string& address, int port, bool forc
     Log::info("TCPClient: socket connection being forced. [{}:{}]", address, port);
     close();
   }
-  Log::debug("TCPClient: creating socket with IOtimeout of {} and keepalive={}", 0, true);
+  Log::debug("TCPClient: creating socket with IOtimeout of 0 and keepalive=true");
   Log::debug("TCPClient: attempting to connect to {}:{}", address, port);
   try {
     socket = lineSocket::to(address, port);

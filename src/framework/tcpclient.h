@@ -1,5 +1,5 @@
-// Lines of text to and from another program, and what becomes of the connection as lines of the log. Only the log
-// console uses it.
+// Lines of text to and from another program. The log tells what becomes of the connection. Only the log console uses
+// it.
 #pragma once
 #include <functional>
 #include "framework/linesocket.h"

@@ -33,40 +33,34 @@ bool Application::checkForAndDoEggAnnouncement() {
   return true;
 }
 
-/// It counts once it is on screen: until then it may wait behind another popup.
-bool Application::announce(const std::string& lsitem, const std::function<void(std::function<void()> onOpened)>& tell) {
-  if (session.productAlertDisplayed) return true;
+/// Once ever, and one in a run. It counts once it is on screen: until then it may wait behind another popup.
+static bool announce(const std::string& lsitem, const popupLayout& (&layout)(), popupArgs a) {
+  if (APP->session.productAlertDisplayed) return true;
   if (getLSItem(lsitem, 0) != 0) return false;
-  session.productAlertDisplayed = true;
-  tell([lsitem] { setLSItem(lsitem, 1); });
+  APP->session.productAlertDisplayed = true;
+  a.onOpened = [lsitem] { setLSItem(lsitem, 1); };
+  openPopup(layout, a);
   return true;
 }
 
 bool Application::checkForAndDoNotificationMessage() {
   const auto answer = [](bool wish) { return [wish] { book([wish] { setReminders(wish); }); }; };
-  return announce("notificationMessage", [answer](auto onOpened) {
-    openPopup(popups::OkCancel, {.title = L("notifOptMsgTitle"),
-                                 .body = L("notifOptMsgBody"),
-                                 .ok = answer(true),
-                                 .cancel = answer(false),
-                                 .onOpened = onOpened});
-  });
+  return announce(
+      "notificationMessage", popups::OkCancel,
+      {.title = L("notifOptMsgTitle"), .body = L("notifOptMsgBody"), .ok = answer(true), .cancel = answer(false)});
 }
 
 bool Application::checkForAndDoReferralBlowupMessage() {
-  return announce("referralBlowupMessage", [](auto onOpened) {
-    openPopup(popups::Ok, {.title = L("referralBlowupTitle"), .body = L("referralBlowupBody"), .onOpened = onOpened});
-  });
+  return announce("referralBlowupMessage", popups::Ok,
+                  {.title = L("referralBlowupTitle"), .body = L("referralBlowupBody")});
 }
 
 bool Application::checkForAndDoOneTimeGift() {
-  return announce("oneTimeGift", [](auto onOpened) {
-    openPopup(popups::Ok, {.title = L("ONE_TIME_GIFT_TITLE"),
-                           .body = L("ONE_TIME_GIFT_MESSAGE"),
-                           .icon = "art/menus/icon_transfer.png",
-                           .onOpened = onOpened,
-                           .more = {{.name = "body", .align = alignment::centre}}});
-  });
+  return announce("oneTimeGift", popups::Ok,
+                  {.title = L("ONE_TIME_GIFT_TITLE"),
+                   .body = L("ONE_TIME_GIFT_MESSAGE"),
+                   .icon = "art/menus/icon_transfer.png",
+                   .more = {{.name = "body", .align = alignment::centre}}});
 }
 
 void Application::checkForAndDoInstaHatchGift() {

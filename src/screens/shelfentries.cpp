@@ -57,6 +57,7 @@ entry cloudSwitch() {
           .isOn = [=] { return APP->cloudsave->isConnected() && hasSave(); },
           .onActivate =
               [](shelfmenu& shelf, bool on) {
+                setCloudDeclined(!on);
                 const auto refresh = shelf.whileHere([&shelf](bool) { shelf.refresh(); });
                 APP->showLoad([on, refresh] { APP->cloudsave->toggleSettings(on, refresh); });
               }};

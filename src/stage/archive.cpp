@@ -1,7 +1,6 @@
 #include "stage/archive.h"
 #include <sys/stat.h>
 #include <zip.h>
-#include <fstream>
 #include <memory>
 #include <optional>
 #include <set>
@@ -59,14 +58,6 @@ std::optional<std::string> readEntry(zip_t* z, zip_uint64_t i, std::uint64_t mos
   }
   if (n < 0) return {};
   return all;
-}
-
-/// What was packed is there still, so this need not reach the disk at once.
-bool put(const fs::path& file, const std::string& bytes) {
-  std::error_code none;
-  fs::remove(file, none);  // a link that stands there leads elsewhere
-  std::ofstream out(file, std::ios::binary);
-  return bool(out << bytes << std::flush);
 }
 
 outcome refused(const std::string& why) { return {{}, why}; }
@@ -127,7 +118,7 @@ outcome unpack(const fs::path& file, const fs::path& folder, const unpackArgs& a
   for (std::size_t i = 0; i < contents.size(); ++i) {
     const fs::path to = folder / out.entries[i];
     fs::create_directories(to.parent_path(), problem);
-    if (put(to, contents[i])) continue;
+    if (files::jotDown(to, contents[i])) continue;
     for (std::size_t k = 0; k <= i; ++k) fs::remove(folder / out.entries[k], problem);
     return refused(to.string() + " can't be written");
   }

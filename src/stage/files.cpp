@@ -83,7 +83,8 @@ folders usual(const path& resources, const path& data) {
     f.documents = data / "saves";
     f.caches = data / "cache";
     f.pictures = data / "pictures";
-    ownFolder(data / "saves-cloud");  // a stranger's link would put his game in the place of the player's own copies
+    // The offline community keeps cloud save's copies there; a stranger's link would put his game in their place.
+    folderOrNothing(data / "saves-cloud");
   }
   f.temporary = f.caches / "temporary";
   return f;
@@ -94,7 +95,7 @@ bool isFile(const path& file) {
   return fs::symlink_status(file, problem).type() == fs::file_type::regular;
 }
 
-bool ownFolder(const path& folder) {
+bool folderOrNothing(const path& folder) {
   std::error_code problem;
   if (fs::symlink_status(folder, problem).type() == fs::file_type::directory) return true;
   fs::remove(folder, problem);
@@ -103,7 +104,7 @@ bool ownFolder(const path& folder) {
 
 std::error_code makeFolder(const path& folder) {
   std::error_code problem;
-  if (!ownFolder(folder)) fs::create_directories(folder, problem);
+  if (!folderOrNothing(folder)) fs::create_directories(folder, problem);
   return problem;
 }
 
@@ -127,9 +128,8 @@ std::optional<std::string> resource(const std::string& name) {
   return bytes;
 }
 
-bool write(const path& file, const std::string& bytes) {
-  std::error_code none;
-  fs::remove_all(file, none);  // a link that stands there would lead the bytes into a foreign file
+/// Where nothing stands: a link would lead the bytes into a foreign file.
+static bool create(const path& file, const std::string& bytes, bool flush) {
   const int f = ::open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
   if (f < 0) return false;
   std::size_t done = 0;
@@ -139,8 +139,20 @@ bool write(const path& file, const std::string& bytes) {
     if (n <= 0) break;
     done += static_cast<std::size_t>(n);
   }
-  const bool kept = done == bytes.size() && ::fsync(f) == 0;
+  const bool kept = done == bytes.size() && (!flush || ::fsync(f) == 0);
   return ::close(f) == 0 && kept;
+}
+
+bool write(const path& file, const std::string& bytes) {
+  std::error_code none;
+  fs::remove_all(file, none);
+  return create(file, bytes, true);
+}
+
+bool jotDown(const path& file, const std::string& bytes) {
+  std::error_code none;
+  fs::remove(file, none);  // no folder with other copies in it
+  return create(file, bytes, false);
 }
 
 }  // namespace stage::files

@@ -25,9 +25,10 @@ folders usual(const path& resources, const path& data = {});
 
 /// Whether a plain file lies there itself. A link may lead anywhere, and who opens a pipe waits for ever.
 bool isFile(const path& file);
-/// Whether the game has such a folder. Whatever else has taken its place goes: behind a link lie somebody else's files.
-bool ownFolder(const path& folder);
-/// Makes the folder unless the game has it.
+/// Whether there is such a folder. Whatever else stands in its place is removed: behind a link lie somebody else's
+/// files.
+bool folderOrNothing(const path& folder);
+/// Makes the folder unless it is there, in the place of whatever else is.
 std::error_code makeFolder(const path& folder);
 
 bool exists(const std::string& resource);
@@ -36,5 +37,7 @@ std::optional<std::string> read(const path& file);
 std::optional<std::string> resource(const std::string& name);
 /// Writes the whole file and brings it to the disk; false when anything of it failed.
 bool write(const path& file, const std::string& bytes);
+/// The same for a copy that can be made again: the system brings it to the disk when it likes.
+bool jotDown(const path& file, const std::string& bytes);
 
 }  // namespace stage::files

@@ -23,6 +23,7 @@ SDL_Renderer* ren = nullptr;
 std::unique_ptr<painter> brush;
 int pixelWidth = 960, pixelHeight = 640;  // of the window's drawing area
 int windowWidth = 960, windowHeight = 640;
+constexpr int leastWidth = 480, leastHeight = 320;
 int windows = 0;
 std::shared_future<bool> saving;  // a capture on its way to the disk
 
@@ -70,7 +71,7 @@ static void keepBuffers() {
 /// small one fewer, so that it fits with its frame.
 static SDL_Rect firstPlace(const windowArgs& a) {
   SDL_Rect room;
-  if (!a.bySight || SDL_GetDisplayUsableBounds(0, &room))
+  if (!a.bySight || SDL_GetDisplayUsableBounds(0, &room) || room.w < leastWidth || room.h < leastHeight)
     return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, a.width, a.height};
   // Only under X11 are points smaller on some screens than on others, and the desktop's own bars no room for windows.
   const bool x11 = !SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11");
@@ -97,7 +98,14 @@ static void setIcon(const std::string& name) {
   SDL_SetWindowIcon(win, square.get());
 }
 
+/// Ends the game whose desktop has just gone or hangs: under Wayland, opening a window would never return.
+struct patience {
+  patience() { ::alarm(60); }
+  ~patience() { ::alarm(0); }
+};
+
 bool open(const windowArgs& a) {
+  const patience lasting;
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
@@ -114,7 +122,6 @@ bool open(const windowArgs& a) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return false;
   }
-  ::alarm(60);  // under Wayland, the window of a desktop that has just gone never comes up, nor does the call return
   static const bool driver = SDL_GL_LoadLibrary(nullptr) == 0;  // stays, so that another window opens at once
   (void)driver;
   const Uint32 look =
@@ -124,13 +131,12 @@ bool open(const windowArgs& a) {
   if (win)
     ren =
         SDL_CreateRenderer(win, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
-  ::alarm(0);
   if (!ren) {
     report(std::string("The window can't be drawn to: ") + SDL_GetError());
     close();
     return false;
   }
-  SDL_SetWindowMinimumSize(win, 480, 320);
+  SDL_SetWindowMinimumSize(win, leastWidth, leastHeight);
   setIcon(a.icon);
   SDL_StopTextInput();              // until a text field asks for it
   SDL_FlushEvent(SDL_WINDOWEVENT);  // the renderer may have hidden the window and shown it again

@@ -54,8 +54,8 @@ void eggBanner::addRibbon() {
                             .fontcolor = inks::ribbon,
                             .noshadow = true,
                             .maxtextwidth = 2 * (APP->coind->hitx - AS::w50) + Banner::TEXTBOX_PADDING - roomForHeart});
-  followWindow(*this, [this](const box& window) { ui->y = window.top; });
-  move(*ui, {.y = -240, .time = 250, .by = true, .from = true});
+  followWindow(*this, [this](const box& window) { arriving.cancel(), ui->y = window.top; });
+  arriving = move(*ui, {.y = -240, .time = 250, .by = true, .from = true});
 }
 
 void eggBanner::addGift() {

@@ -25,6 +25,7 @@ class eggBanner : public qvSpriteBase {
 
   vGame& host;
   std::shared_ptr<Banner> ribbon;
+  moveHandle arriving;
   std::shared_ptr<personalityemblem> emblem;
   std::shared_ptr<node> ticklePrompt;
 };

@@ -82,6 +82,7 @@ std::shared_ptr<modelEgg> adopt(const eggOffer& offer, const std::string& name,
     if (house->housetype == "haunted") HauntingEvents::setupHauntingTimer(*house);
     --user.totaleggs;
     egg->remove();
+    if (APP->achievements) APP->achievements->addTaskListeners();  // a badge that was finished counts again
   };
   if (!buy({.price = offer.cost, .name = offer.eggtype, .bring = bring, .takeBack = takeBack})) return nullptr;
   APP->session.basketid = *basket;

@@ -103,7 +103,8 @@ class vEncyclopedia : public qvViewBase {
 
  protected:
   void onStart() override {
-    move(*bback, {.x = -150, .time = 300, .delay = 100, .ease = ease::outQuad, .from = true});
+    auto coming = move(*bback, {.x = -150, .time = 300, .delay = 100, .ease = ease::outQuad, .from = true});
+    hear<windowResized>([coming]() mutable { coming.cancel(); });
     move(*bback,
          {.alpha = 1, .time = 600, .delay = 100, .ease = ease::outQuad, .onComplete = [this] { bback->hold(false); }});
     APP->coind->hide();

@@ -57,15 +57,19 @@ void cloudOffer::askAgain() {
   after(breath, [this] {
     title.ask({.title = L("CLOUDSAVE_POPUP_DECLINESAVE_TITLE"),
                .body = L("CLOUDSAVE_POPUP_DECLINESAVE_BODY"),
-               .onAnswer = [this](bool yes) {
-                 if (yes) return decline();
-                 after(breath, [this] { begin(); });
-               }});
+               .onChosen =
+                   [](bool yes) {
+                     if (yes) book([] { setCloudDeclined(true); });
+                   },
+               .onAnswer =
+                   [this](bool yes) {
+                     if (yes) return decline();
+                     after(breath, [this] { begin(); });
+                   }});
   });
 }
 
 void cloudOffer::decline() {
-  book([] { setCloudDeclined(true); });
   title.leave();
   tellWhereTheSwitchIs();
 }

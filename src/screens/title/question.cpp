@@ -12,7 +12,8 @@ constexpr double boardScale = 1.75, ribbonSize = 45, textMargin = 10;
 constexpr double boardWidth = 472 * boardScale;  // without the clear margins of its picture
 }  // namespace
 
-titleQuestion::titleQuestion(const Args& a) : group({.at = a.at}), onAnswer(a.onAnswer), onReady(a.onReady) {
+titleQuestion::titleQuestion(const Args& a)
+    : group({.at = a.at}), onChosen(a.onChosen), onAnswer(a.onAnswer), onReady(a.onReady) {
   const auto board = add<image>(
       {.file = "art/menus/title/bgdialog.png", .fine = true, .at = {.x = AS::w50, .y = AS::h50, .scale = boardScale}});
   add<stage::touchArea>(
@@ -61,6 +62,7 @@ void titleQuestion::setReady(bool now) {
 void titleQuestion::answer(bool yes) {
   if (!ready) return;
   setReady(false);
+  if (onChosen) onChosen(yes);
   move(*this, {.alpha = 0, .time = 250, .onComplete = [this, yes] {
                  destroy();
                  onAnswer(yes);

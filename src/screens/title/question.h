@@ -9,8 +9,9 @@ class titleQuestion : public stage::group {
   struct Args {
     std::string title, body;
     double fontSize = 48;
-    double bodyEnds = 406;  // where the room for the text ends, from the content area's upper edge
-    std::function<void(bool yes)> onAnswer;
+    double bodyEnds = 406;                    // where the room for the text ends, from the content area's upper edge
+    std::function<void(bool yes)> onChosen;   // books the answer, at once
+    std::function<void(bool yes)> onAnswer;   // goes on when the question has gone
     std::function<void(bool ready)> onReady;  // called when the question begins or stops to take an answer
     stage::place at;
   };
@@ -21,6 +22,6 @@ class titleQuestion : public stage::group {
   void write(const Args& a);
   void answer(bool yes);
   void setReady(bool now);
-  const std::function<void(bool)> onAnswer, onReady;
+  const std::function<void(bool)> onChosen, onAnswer, onReady;
   bool ready = false;  // it has arrived and waits for its answer
 };

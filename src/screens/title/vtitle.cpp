@@ -202,8 +202,8 @@ bool vTitle::askForFavour() {
 /// front.
 void vTitle::askFor(const std::string& mark, const std::string& words, bool (*openPage)()) {
   constexpr double patience = 1000;
-  ask({.title = L(words + "Title"), .body = L(words + "Body"), .onAnswer = [=, this](bool yes) {
-         book([&] { setLSItem(mark, yes ? "yes" : "skip"); });
+  const auto keep = [mark](bool yes) { book([&] { setLSItem(mark, yes ? "yes" : "skip"); }); };
+  ask({.title = L(words + "Title"), .body = L(words + "Body"), .onChosen = keep, .onAnswer = [=, this](bool yes) {
          if (!yes) return leaveFor("vNhood");
          if (!openPage()) {
            hear<evtPopupClosed>([this] { leaveFor("vNhood"); });
