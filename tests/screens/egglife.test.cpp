@@ -1,5 +1,7 @@
 #include "../fulldisk.h"
 #include "../game/running.h"
+#include "badges/addonachievementtracker.h"
+#include "data/events/screens.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "screens/adoption/vadoption.h"
@@ -59,6 +61,23 @@ TEST_CASE("An adoption that can't be saved gives everything back") {
   CHECK(h.user().totaleggs == 0);
   CHECK(house->goldenBaskets.empty());
   CHECK(APP->manager->eggs().empty());
+}
+
+TEST_CASE("A badge counts again when the adoption that finished it can't be saved") {
+  atHome h;
+  h.user().sess("tutAll", "done");  // badges count
+  h.house = APP->session.house = APP->manager->getHouseByType("haunted");
+  h.house->baskets = {1};
+  h.user().more["weight"] = std::string(9000, 'x');
+  const eggOffer phantom{"phantom"};
+  const auto note = [&h](auto& egg) { post(evtEggAdopted{h.house, egg, "phantom", true}); };
+  {
+    const fullDisk disk(8000);
+    CHECK_FALSE(adopt(phantom, "Bo", note));
+  }
+  CHECK_FALSE(APP->achievements->isBadgeComplete("darkencounter"));
+  REQUIRE(adopt(phantom, "Bo", note));
+  CHECK(APP->achievements->isBadgeComplete("darkencounter"));
 }
 
 TEST_CASE("The carousel holds the tutorial's egg in the first play, and the phantom is free only while it haunts") {
