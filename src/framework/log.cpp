@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <utility>
 #include "stage/bus.h"
+#include "stage/report.h"
 
 namespace Log {
 
@@ -18,7 +19,7 @@ void init(logLevel level) {
 
 void write(logLevel level, std::string_view key, const std::string& message) {
   if (printToTerminal) {
-    std::printf("%s: %s\n", names[static_cast<int>(level)], message.c_str());
+    std::printf("%s: %s\n", names[static_cast<int>(level)], stage::forTerminal(message).c_str());
     if (level <= logLevel::error) std::fflush(stdout);
   }
   stage::post(lvLogEvent{message, level, std::string(key)});

@@ -124,6 +124,10 @@ bool startGame(const gameOptions& o) {
     defineFonts();
     offerValues();
     notices::start();
+    // Behind a stranger's link may lie the copies of the player's own game.
+    if (const files::path copies = files::where().documents.string() + "-cloud";
+        !o.data.empty() && o.cloud.empty() && std::filesystem::is_symlink(copies))
+      throw std::runtime_error(copies.string() + " is a link. Choose the folder behind it with --cloud.");
     theApplication::set(makeFrom<Application>(o));
     APP->createServices(o.notification);
     if (o.tutorial) APP->tutorial = makeFrom<addonTutorial>();

@@ -43,7 +43,7 @@ void setFolders(folders f) {
   for (const path& p : {here.documents, here.caches, here.temporary}) {
     if (p.empty()) continue;
     std::error_code problem;
-    if (p == here.documents)
+    if (p == here.documents || isFile(p))  // a file that the player has there stays
       fs::create_directories(p, problem);  // the player may keep the saves behind a link
     else
       problem = makeFolder(p);
@@ -55,9 +55,12 @@ static int claim = -1;
 
 bool claimDocuments() {
   releaseDocuments();
-  std::error_code problem;
-  if (fs::create_directories(here.documents, problem); problem)
+  std::error_code problem, ignored;
+  if (fs::create_directories(here.documents, problem); problem) {
+    if (problem == std::errc::file_exists && !fs::exists(here.documents, ignored))  // a link whose disk is not there
+      problem = std::make_error_code(std::errc::no_such_file_or_directory);
     throw std::system_error(problem, here.documents.string());
+  }
   const path lock = here.documents / ".lock";
   if (!isFile(lock)) fs::remove_all(lock, problem);
   claim = ::open(lock.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
@@ -83,8 +86,6 @@ folders usual(const path& resources, const path& data) {
     f.documents = data / "saves";
     f.caches = data / "cache";
     f.pictures = data / "pictures";
-    // The offline community keeps cloud save's copies there; a stranger's link would put his game in their place.
-    folderOrNothing(data / "saves-cloud");
   }
   f.temporary = f.caches / "temporary";
   return f;

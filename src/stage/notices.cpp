@@ -38,7 +38,7 @@ void keep() {
   for (auto& n : waiting) list.push_back(toJson(n));
   const auto file = listFile(), part = std::filesystem::path(file.string() + ".part");
   std::error_code problem = files::makeFolder(file.parent_path());
-  if (files::write(part, list.dump(1, ' ', false, json::error_handler_t::replace)))
+  if (files::jotDown(part, list.dump(1, ' ', false, json::error_handler_t::replace)))
     std::filesystem::rename(part, file, problem);
   else
     problem = std::make_error_code(std::errc::io_error);
@@ -59,7 +59,7 @@ void show(const notice& n) {
   known->shown = true;
   const std::string from = screen::window() ? SDL_GetWindowTitle(screen::window()) : "";
   if (!launch({"notify-send", "--app-name=" + from, "--", from, plain(n.alert)}))
-    std::printf("Notification: %s\n", n.alert.c_str());
+    std::printf("Notification: %s\n", forTerminal(n.alert).c_str());
 }
 
 }  // namespace

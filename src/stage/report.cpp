@@ -12,6 +12,15 @@ thread_local std::string newest;
 std::function<void(const std::string&)> heard;
 }  // namespace
 
+std::string forTerminal(std::string text) {
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const auto c = static_cast<unsigned char>(text[i]);
+    if ((c < 32 && c != '\n' && c != '\t') || c == 127) text[i] = '?';
+    if (c >= 0x80 && c < 0xA0 && i > 0 && text[i - 1] == '\xC2') text[i] = '\xB7';  // they have a second form
+  }
+  return text;
+}
+
 void report(const std::string& what) {
   newest = what;
   std::function<void(const std::string&)> tell;
@@ -20,7 +29,7 @@ void report(const std::string& what) {
     if (!said.insert(what).second) return;
     tell = heard;
   }
-  std::fprintf(stderr, "%s\n", what.c_str());
+  std::fprintf(stderr, "%s\n", forTerminal(what).c_str());
   if (tell) tell(what);
 }
 

@@ -5,6 +5,8 @@
 
 namespace stage {
 
+/// Without control characters: a name from outside would give the player's terminal orders.
+std::string forTerminal(std::string text);
 /// Says it once, however often it happens.
 void report(const std::string& what);
 /// The newest of this thread; empty when there was none.

@@ -36,7 +36,9 @@ TEST_CASE_FIXTURE(running, "treats are drawn by their weights, and go to the pla
 
 TEST_CASE_FIXTURE(running, "a mailbox takes each real gift once, and no more than it holds") {
   const json apple = event(1, "standard", "fdapple");
-  receiveGifts({apple, apple, event(1, "haunted", "fdapple"), event(2, "standard", "fdtdayturkey"),
+  json heavy = event(5, "standard", "fdapple");
+  heavy["X"] = std::string(3000, 'x');
+  receiveGifts({heavy, apple, apple, event(1, "haunted", "fdapple"), event(2, "standard", "fdtdayturkey"),
                 event(3, "moon", "fdapple"), event(4, 7, json::array()), "junk"});
   restart(10);
   receiveGifts(json::array({apple}));

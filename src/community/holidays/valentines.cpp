@@ -42,8 +42,10 @@ std::optional<MailboxGift> giftIn(const json& event) {
   if (!recordReader::read(sent, gift.date) || !APP->manager->home.houseOfType(gift.house) ||
       std::find(list.begin(), list.end(), gift.item) == list.end())
     return {};
-  // What can't be written would hold back every save.
-  gift.event = json::parse(event.dump(-1, ' ', false, json::error_handler_t::replace));
+  // What can't be written, or is as long as a record, would hold back every save.
+  const std::string told = event.dump(-1, ' ', false, json::error_handler_t::replace);
+  if (told.size() > 2000) return {};
+  gift.event = json::parse(told);
   return gift;
 }
 

@@ -63,7 +63,7 @@ std::string percentEncoded(const std::string& text) {
 std::vector<pendingInvite> pendingInvites() {
   std::vector<pendingInvite> all;
   for (auto& row : user().pendingInvites)
-    if (auto email = textIn(row, "email"); !email.empty())
+    if (auto email = textIn(row, "email"); !email.empty() && all.size() < mostWaiting)
       all.push_back({email, std::min(timeIn(row, "inviteDate"), wallTime())});
   return all;
 }
