@@ -192,8 +192,8 @@ void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {
     });
   } else if (isSaveName(savename)) {
     signIn([this, finish, savename](auto& a) {
-      if (!a.errorCode) uploadSaves(savename);
-      finish(a);
+      if (a.errorCode) return finish(a);
+      uploadSaves(savename, finish);  // a switch that is on promises a copy
     });
   } else {
     getSaveList([this, finish](auto& a) {

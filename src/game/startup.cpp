@@ -148,6 +148,10 @@ void Application::hearNews() {
     Version140Award = false;
   });
   hear<keyEvent>([this](auto& e) { key(e); });
+  hear<windowLeft>([this] {
+    if (manager && session.user && remindersOn()) manager->scheduleNotifications();
+  });
+  hear<windowEntered>([] { notices::cancelAll(); });
   hear<evtScheduleNotifications>([this] { scheduleComeBackNotifications(); });
 }
 

@@ -75,7 +75,7 @@ std::string clipboard() {
 }
 void setClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
 
-bool openLink(const std::string& address) {
+bool openLink(const std::string& address, std::function<void()> failed) {
   const bool known = address.starts_with("https://") || address.starts_with("mailto:");
   const bool clean = std::all_of(address.begin(), address.end(), [](unsigned char c) { return c > 32 && c < 127; });
   if (!known || !clean) {
@@ -83,7 +83,7 @@ bool openLink(const std::string& address) {
     return false;
   }
   asked.push_back("open " + address);
-  return launch({"xdg-open", address});
+  return launch({"xdg-open", address}, std::move(failed));
 }
 
 void vibrate() {

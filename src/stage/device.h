@@ -2,6 +2,7 @@
 // on any device.
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -30,8 +31,8 @@ std::string clipboard();
 void setClipboard(const std::string& text);
 
 /// Opens an address (https or mailto) in the desktop's program for it. False when it is no such address or there
-/// is no such program.
-bool openLink(const std::string& address);
+/// is no such program. Where only the desktop knows that, `failed` tells it some moments later.
+bool openLink(const std::string& address, std::function<void()> failed = {});
 /// A desktop has nothing that trembles: it is only noted.
 void vibrate();
 /// Whether the screen may go dark while nobody touches it.

@@ -3,8 +3,10 @@
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <atomic>
 #include <cstring>
 #include <thread>
+#include "stage/timers.h"
 
 namespace stage {
 
@@ -21,7 +23,7 @@ void tellOnDesktop(const std::string& title, const std::string& message) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
 }
 
-bool launch(std::vector<std::string> words) {
+bool launch(std::vector<std::string> words, std::function<void()> failed) {
   const char* display = SDL_GetCurrentVideoDriver();
   if (!display || showsNothing(display)) return false;
   std::vector<char*> arguments;
@@ -30,7 +32,16 @@ bool launch(std::vector<std::string> words) {
   arguments.push_back(nullptr);
   pid_t child = 0;
   if (::posix_spawnp(&child, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0) return false;
-  std::thread([child] { ::waitpid(child, nullptr, 0); }).detach();
+  const auto code = std::make_shared<std::atomic<int>>(0);
+  std::thread([child, code] {
+    int status = 0;
+    if (::waitpid(child, &status, 0) == child && WIFEXITED(status)) *code = WEXITSTATUS(status);
+  }).detach();
+  static const auto always = std::make_shared<spanOfLife>();
+  const auto listen = [code, failed] {
+    if (code->exchange(0) != 0) failed();
+  };
+  if (failed) timers().add(always, 100, 100, listen);  // what ends later has worked
   return true;
 }
 

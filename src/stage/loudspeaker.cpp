@@ -15,10 +15,13 @@ namespace {
 
 constexpr int captureRate = 44100;
 constexpr double longestKept = 1500;  // ms. To read a longer sound at once would hold up a frame.
+constexpr double patience = 3000;     // ms from one look for a device that has gone to the next
 
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 bool tried = false, capturing = false, resting = false;
+bool worked = false;  // there has been a device
+double triedAt = 0;
 std::future<void> opening;
 
 template <class F>
@@ -28,7 +31,10 @@ F extension(const char* name) {
 
 void begin(const ALCint* attributes) {
   context = device ? alcCreateContext(device, attributes) : nullptr;
-  if (!context || !alcMakeContextCurrent(context)) report("There is no sound device: the game plays without sound.");
+  if (context && alcMakeContextCurrent(context))
+    worked = true;
+  else
+    report("There is no sound device: the game plays without sound.");
 }
 
 /// Device and context are another thread's until this has returned.
@@ -178,6 +184,7 @@ bool voice::ended() const { return from->ended() && idle.size() == buffers.size(
 
 void expect() {
   if (clock::simulated() || std::exchange(tried, true)) return;
+  triedAt = clock::now();
   opening = std::async(std::launch::async, [] {
     device = alcOpenDevice(nullptr);
     begin(nullptr);
@@ -192,9 +199,10 @@ bool works() {
 }
 
 bool lost() {
-  if (opening.valid()) return false;
+  if (opening.valid() || capturing) return false;
+  if (!context) return worked && tried && clock::now() - triedAt > patience;
   ALCint connected = ALC_TRUE;
-  if (context && !capturing) alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+  alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
   return !connected;
 }
 

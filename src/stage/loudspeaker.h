@@ -48,7 +48,7 @@ class voice {
 void expect();
 /// Whether voices can be heard: the device is opened at the first call. A simulated clock plays to nobody.
 bool works();
-/// The device has gone; `close` and `works` find another one.
+/// The device has gone; `close` and `works` find another one. Where there is none yet, it is asked for again later.
 bool lost();
 void pauseAll();
 void resumeAll();

@@ -147,6 +147,8 @@ void windowEvent(const SDL_WindowEvent& e) {
     case SDL_WINDOWEVENT_SHOWN: resume(); break;
     case SDL_WINDOWEVENT_EXPOSED: drawAgain(); break;
     case SDL_WINDOWEVENT_ENTER: mouseCameBack(); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: post(windowLeft{}); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: post(windowEntered{}); break;
     default: break;
   }
 }

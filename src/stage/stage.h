@@ -12,6 +12,9 @@ struct applicationSuspend {};
 struct applicationResume {};
 struct applicationExit {};
 struct windowResized {};
+/// The player turned to another window, and back to this one.
+struct windowLeft {};
+struct windowEntered {};
 
 struct keyEvent {
   std::string name;  // "back" for Esc, else the desktop's name of the key, in small letters

@@ -254,6 +254,9 @@ TEST_CASE("The cloud switch") {
   CHECK(h.cloud->archives.contains("savegame_010"));
   CHECK_FALSE(getLSItem("disablesignin", false));
   CHECK(APP->cloudsave->isConnected());
+  setLSItem("lastcloudsave", 0);
+  h.cloud->fails = kErrorNetworkFailure;
+  CHECK_FALSE(toggle(true));  // nothing was copied
   CHECK_FALSE(toggle(false));
   CHECK_FALSE(APP->cloudsave->isConnected());
 

@@ -72,11 +72,14 @@ void invitationWalk::choose(const std::string& address, std::vector<playerRow> c
        })});
 }
 
+static void tellNoMail() {
+  openPopup(popups::Ok,
+            {.title = L("SEND_INVITE_CANNOT_SHOW_POPUP_TITLE"), .body = L("SEND_INVITE_CANNOT_SHOW_POPUP_TEXT")});
+}
+
 void invitationWalk::finish() {
   for (auto& player : toAddLater)
     if (!isFriend(player.UN)) addFriend(player);
-  if (!filteredEmailList.empty() && !device::openLink(invitationMail(filteredEmailList)))
-    openPopup(popups::Ok,
-              {.title = L("SEND_INVITE_CANNOT_SHOW_POPUP_TITLE"), .body = L("SEND_INVITE_CANNOT_SHOW_POPUP_TEXT")});
+  if (!filteredEmailList.empty() && !device::openLink(invitationMail(filteredEmailList), tellNoMail)) tellNoMail();
   destroy();
 }
