@@ -96,6 +96,7 @@ void achievementspanel::addTab(pages page, const char* picture, const char* titl
   t.ui->onTouch([this, page](touch& finger) {
     if (!finger.keep()) return false;
     if (finger.phase != touch::began) return true;
+    fingers::countOnce(finger, B.navDoubleClickTime);
     if (now == states::open) playSound("cork");
     open(page);
     return true;

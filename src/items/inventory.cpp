@@ -89,7 +89,9 @@ void inventory::addTab(const std::string& id) {
   bgh->x = bg->boundsInParent().right + 9;
   g->add<image>({.file = drawerArt(look.icon), .at = {.x = 40, .scale = look.scale}});
   g->onTouch([this, index](touch& t) {
-    if (t.phase == touch::began) selectIdx(index);
+    if (t.phase != touch::began) return true;
+    fingers::countOnce(t, B.navDoubleClickTime);
+    selectIdx(index);
     return true;
   });
   tabs.push_back({id, g, bg, bgh});

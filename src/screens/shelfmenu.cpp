@@ -48,7 +48,8 @@ void shelfmenu::build() {
               .height = height,
               .at = {.x = width / 2, .y = height / 2}});
   button = add<image>({.file = "art/menus/shelf/btn_shelf.png", .at = {.id = "shelf"}});
-  whenTapped(*button, [this] {
+  whenTapped(*button, [this](touch& t) {
+    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
     if (now == closed)
       open();
     else if (now == opened)

@@ -20,6 +20,12 @@ struct finger {
 std::map<int, std::shared_ptr<finger>> known;
 bool several = false;
 
+/// The tap that was answered last, and until when no other one begins there.
+struct {
+  point at;
+  double until = 0;
+} answered;
+
 using reached = std::vector<std::shared_ptr<node>>;
 
 /// Collects what a touch hits, front to back, a group after all that stands in it. `above` leads from the units of the
@@ -156,6 +162,8 @@ namespace fingers {
 void press(int id, point p) {
   if (id != 0 && !several) return;
   if (down(id)) finish(id, touch::cancelled);
+  constexpr double reach = 50;
+  if (clock::now() < answered.until && (p - answered.at).length() < reach) return;
   known[id] = std::make_shared<finger>(finger{.start = p, .now = p});
   send(id, touch::began);
 }
@@ -185,6 +193,10 @@ void interrupt() {
   }
 }
 
+void countOnce(const touch& t, double ms) {
+  if (known.contains(t.id)) answered = {t.at(), clock::now() + ms};
+}
+
 bool down(int id) {
   const auto it = known.find(id);
   return it != known.end() && it->second->down;
@@ -196,7 +208,10 @@ bool wouldReach(const node& n, point p) {
   return false;
 }
 
-void reset() { known.clear(); }
+void reset() {
+  known.clear();
+  answered = {};
+}
 
 }  // namespace fingers
 }  // namespace stage

@@ -94,6 +94,7 @@ void control::lift(touch& t) {
   moving = transitions::buttonRelease(*face);
   showPressed(false);
   if (lockTime > 0) {
+    fingers::countOnce(t, lockTime);
     locked = true;
     after(lockTime, [this] { locked = false; });
   }

@@ -129,3 +129,21 @@ TEST_CASE("Who takes a finger keeps it, and what only crosses an object is not i
   fingers::moveTo(0, {600, 100});
   CHECK(s.said() == "um Um lm lm ");
 }
+
+TEST_CASE("A tap that was answered counts once, whatever has come to lie there") {
+  touchStage s;
+  const auto tap = [&](double x) {
+    fingers::press(0, {x, 100});
+    fingers::lift(0);
+    return !s.said().empty();
+  };
+  s.lower->onTouch([](touch& t) {
+    if (t.phase == touch::ended) fingers::countOnce(t, 250);
+    return true;
+  });
+  CHECK(tap(70));
+  CHECK_FALSE(tap(75));
+  CHECK(tap(140));  // elsewhere
+  s.frames(9);
+  CHECK(tap(75));
+}
