@@ -57,6 +57,10 @@ bool modelUser::onDataLoaded() {
   coins = std::clamp<std::int64_t>(coins, 0, modelHouse::mostCoins);
   wyndholm.nextTicketTime = std::clamp(wyndholm.nextTicketTime, 0., 1e12);
   if (wyndholm.nextRandomEggId < 0) wyndholm.nextRandomEggId = static_cast<int>(stage::random().whole(1, 350));
+  if (wyndholm.travelling) {  // the game ended on the way
+    refundTicket();
+    refreshTickets(wallTime());
+  }
   return true;
 }
 
@@ -136,16 +140,16 @@ bool modelUser::useTicket(std::optional<double> time) {
   auto& w = wyndholm;
   const double now = time.value_or(wallTime()), next = now + B.ticketRegenTime;
   if (w.tickets >= w.maximumTickets) {
-    refundPurchasedTicket = w.tickets > w.maximumTickets;
+    w.refundPurchasedTicket = w.tickets > w.maximumTickets;
     w.nextTicketTime = std::max(w.nextTicketTime, next);
     --w.tickets;
-    return true;
+    return w.travelling = true;
   }
   refreshTickets(now);
   if (w.tickets == w.maximumTickets) w.nextTicketTime = next;
   if (w.tickets <= 0) return false;
   if (--w.tickets == 0) APP->AT("outoftickets");
-  return true;
+  return w.travelling = true;
 }
 
 void modelUser::giveTickets(int n) {
@@ -159,11 +163,11 @@ void modelUser::giveTickets(int n) {
 void modelUser::refundTicket() {
   saveSoon();
   auto& w = wyndholm;
-  if (w.tickets < w.maximumTickets || refundPurchasedTicket) {
+  if (w.tickets < w.maximumTickets || w.refundPurchasedTicket) {
     if (w.tickets + 1 == w.maximumTickets)
       w.nextTicketTime = 0;  // the next refresh brings it back
     else
       ++w.tickets;
   }
-  refundPurchasedTicket = false;
+  w.travelling = w.refundPurchasedTicket = false;
 }

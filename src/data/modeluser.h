@@ -52,6 +52,8 @@ struct communityProfile {
   json toplists = json::object(), heartedEggs = json::object();
   int tickets = 5, maximumTickets = 5;
   double nextTicketTime = 0;
+  bool travelling = false;             // a ticket is spent, but its visit has not begun
+  bool refundPurchasedTicket = false;  // the ticket spent last was one above the maximum
   bool hasReceivedGift = false;
   int nextRandomEggId = -1;  // drawn when the player is first loaded
   json trickOrTreatDates = json::object(), giftDates = json::object();
@@ -74,6 +76,8 @@ struct communityProfile {
     f("tickets", tickets);
     f("maximumTickets", maximumTickets);
     f("nextTicketTime", nextTicketTime);
+    f("travelling", travelling);
+    f("refundPurchasedTicket", refundPurchasedTicket);
     f("hasReceivedGift", hasReceivedGift);
     f("nextRandomEggId", nextRandomEggId);
     f("trickOrTreatDates", trickOrTreatDates);
@@ -178,5 +182,4 @@ class modelUser : public savedModel<modelUser> {
 
  private:
   std::map<std::string, json> flags = {{"bank", true}, {"nhood", true}, {"tutorial", true}};
-  bool refundPurchasedTicket = false;  // the ticket spent last was one above the maximum
 };

@@ -50,7 +50,7 @@ void change(json& all, const json& own, const std::string& where) {
 
 template <class T>
 bool falls(const std::vector<T>& list) {
-  return std::is_sorted(list.begin(), list.end(), [](auto& a, auto& b) { return a.val >= b.val; });
+  return std::ranges::adjacent_find(list, [](auto& a, auto& b) { return a.val <= b.val; }) == list.end();
 }
 
 void checkStat(const StatSpec& s, eggstat stat, const std::string& where) {

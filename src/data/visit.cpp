@@ -69,7 +69,7 @@ std::vector<costumedEgg> eggmanager::updateCostumedEggList() {
   for (auto& [name, house] : home.houses) {
     for (auto& id : house->eggs) {
       const auto egg = home.eggs.find(id);
-      if (egg == home.eggs.end() || egg->second->visuals.size() <= 2) continue;
+      if (egg == home.eggs.end() || egg->second->isDead() || egg->second->visuals.size() <= 2) continue;
       costumedEgg one{id, static_cast<int>(egg->second->visuals.size())};
       for (auto& worn : egg->second->visuals)
         if (std::count(B.halloweenCostumes.begin(), B.halloweenCostumes.end(), worn->id)) one.score += 100;
@@ -85,7 +85,7 @@ std::shared_ptr<modelEgg> eggmanager::getLongestServingEgg() {
   std::shared_ptr<modelEgg> oldest;
   for (auto& [name, house] : home.houses)
     for (auto& id : house->eggs)
-      if (const auto egg = home.eggs.find(id); egg != home.eggs.end())
+      if (const auto egg = home.eggs.find(id); egg != home.eggs.end() && !egg->second->isDead())
         if (!oldest || egg->second->created < oldest->created) oldest = egg->second;
   return oldest;
 }

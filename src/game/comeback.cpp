@@ -1,6 +1,7 @@
 // The rewards for coming back after days away: three, each paid once in a player's life. Whoever leaves is promised the
 // first one that is still unpaid, and gets it on coming back later than its time.
 #include <fmt/format.h>
+#include "app/settings.h"
 #include "app/store.h"
 #include "app/tuning.h"
 #include "data/eggmanager.h"
@@ -55,6 +56,7 @@ void Application::scheduleComeBackNotifications() {
   const auto all = rewards();
   for (auto& r : all)
     if (r.promised()) setLSItem(r.key(), unpromised);
+  if (!remindersOn()) return;
   if (!session.user->playedThrough()) return Log::debug("Tutorial is active, skipping come-back notifications");
 
   const auto next = std::find_if(all.begin(), all.end(), [](auto& r) { return r.state() != paid; });

@@ -31,6 +31,7 @@ void Application::onSuspendApp() {
   } else {
     Log::debug("User option notifications is OFF - no notifications scheduled");
     notices::cancelAll();
+    scheduleComeBackNotifications();  // takes back what was promised
   }
   manager->saveAll();  // the reminders have left their times in the session store
 }

@@ -12,6 +12,7 @@
 #include "stage/clock.h"
 #include "stage/image.h"
 #include "stage/stage.h"
+#include "ui/control.h"
 #include "ui/inks.h"
 #include "ui/popup.h"
 #include "ui/sounds.h"
@@ -235,8 +236,10 @@ void coinDisplay::showGain(coinToast& toast, std::int64_t amount) {
   toast.figure = hitCoin(amount, hitx, std::max(toast.goal, firstPlace) + 30);
 }
 
-void coinDisplay::keepClear(node& button, bool steady, double inset) {
+/// Under the finger it stays where it is: who touches it beside the open drawer closes that, and the counters go.
+void coinDisplay::keepClear(control& button, bool steady, double inset) {
   const auto put = [&button, steady, inset, half = point{button.width() / 2, button.height() / 2}] {
+    if (button.getState() != control::states::idle) return;
     constexpr double row = secondPlace - firstPlace;
     const double taken = row + std::max<double>({steady ? 0 : -row, APP->coind->housec->y, APP->coind->bankc->y});
     button.x = AS::screen().right - half.x - B.edgeBuffer - inset;

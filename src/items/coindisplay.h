@@ -8,6 +8,7 @@ namespace stage {
 class image;
 class label;
 }  // namespace stage
+class control;
 class formattedText;
 class modelHouse;
 struct coinupdate;
@@ -71,7 +72,7 @@ class coinDisplay : public qvSpriteBase {
 
   /// Keeps a button in the upper right corner out from under the counters. `steady`: it leaves the place of the first
   /// one free all the time, and so does not bob with every coin. `inset`: so much further left.
-  static void keepClear(node& button, bool steady, double inset = 0);
+  static void keepClear(control& button, bool steady, double inset = 0);
 
   /// An amount that floats and fades, its right edge at x.
   std::shared_ptr<formattedText> hitCoin(std::int64_t amount, double x, double y, std::optional<color> ink = {});

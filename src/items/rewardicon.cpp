@@ -25,6 +25,7 @@ void drawLocked(group& into, const std::string& id) {
 }
 
 void draw(const std::shared_ptr<group>& into, const std::string& id, bool inContainer) {
+  if (id.empty()) return;  // the slot of a gift that is none
   if (id == "coins")
     into->add<image>({.file = inContainer ? "art/iap/iconcoins.png" : "art/coin.png", .fine = true});
   else if (id == "ticket")

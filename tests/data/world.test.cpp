@@ -249,6 +249,10 @@ TEST_CASE("Costumes are scored by the number of pieces, and those for Halloween 
   dress(1, {"iNormal", "mNormal"});
   dress(2, {"iNormal", "mNormal", "httiara", "actie"});
   const auto witch = dress(3, {"iNormal", "mNormal", B.halloweenCostumes[0]});
+  const auto dead = h.manager().getEgg(dress(4, {"iNormal", "mNormal", B.halloweenCostumes[0], "actie"}));
+  dead->status = eggstate::dead;
+  dead->created = 1;
+  CHECK(h.manager().getLongestServingEgg() != dead);
   const auto best = h.manager().updateCostumedEggList();
   REQUIRE(best.size() == 2);
   CHECK(best[0].eggid == witch);

@@ -103,6 +103,7 @@ void arrive(journey j, const json& data) {
                    : mode == kWyndholmVisitModeTopEgg  ? APP->manager->getEgg(visit.EID)
                                                        : nullptr;
   j.strayed = isRandom(mode) && (visit.UN == me.userName || (mode == kWyndholmVisitModeRandomEgg && !egg));
+  book([&] { me.travelling = j.strayed; });
   if (j.strayed)
     ask(j);
   else if (egg)

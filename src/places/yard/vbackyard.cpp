@@ -3,6 +3,7 @@
 #include "app/audio.h"
 #include "app/tuning.h"
 #include "app/tutorialguide.h"
+#include "data/booking.h"
 #include "data/critterdata.h"
 #include "data/eggmanager.h"
 #include "data/events/places.h"
@@ -115,20 +116,22 @@ void vBackyard::offerValues() {
 void vBackyard::onStart() {
   APP->AT("viewbackyard");
   const auto hatched = newcomer();
-  if (hatched && countFreeSlots(*house) == 0) {
-    showReleaseDialog(hatched);
-  } else if (hatched) {
-    addCritterToUser(hatched);
-    showbuttons();
-  }
-  showHouseCoins();
-  hear<critteritem>([this] { scene->checkForRewards(); });
-  hear<applicationResume>([this] { lookForGifts(); });
-  APP->critengine->start();
-  lookForGifts();
-  APP->hideLoad({}, B.appMinLoadSpinTime);
-  if (!hatched) askAboutZoo();
-  if (inFirstPlay()) APP->tutorial->lead(*this);
+  book([&] {  // that it has hatched, and how far the first play has come with that
+    if (hatched && countFreeSlots(*house) == 0) {
+      showReleaseDialog(hatched);
+    } else if (hatched) {
+      addCritterToUser(hatched);
+      showbuttons();
+    }
+    showHouseCoins();
+    hear<critteritem>([this] { scene->checkForRewards(); });
+    hear<applicationResume>([this] { lookForGifts(); });
+    APP->critengine->start();
+    lookForGifts();
+    APP->hideLoad({}, B.appMinLoadSpinTime);
+    if (!hatched) askAboutZoo();
+    if (inFirstPlay()) APP->tutorial->lead(*this);
+  });
   if (shake && !box) shake->hint(hatched != nullptr);
   startDone();
 }
