@@ -43,7 +43,7 @@ tumbkinactor::tumbkinactor(const Args& a)
       model(a.model),
       eggtype(typeOf(a)),
       bodydata(eggshell::typeNamed(eggtype)),
-      shiny(bodydata.shiny && !inCommunity()),
+      shiny(bodydata.shiny && (a.gloss || !inCommunity())),
       engine([this](const std::string& mood) { setMood(mood); }),
       pengine([this](double angle) { setPose(angle); }) {
   buildBody(a);

@@ -31,6 +31,7 @@ class tumbkinactor : public qvSpriteBase {
     std::shared_ptr<modelEgg> model;  // without one it has no needs and no dirt, and keeps nothing
     std::string eggtype;              // else the model's, else "normal"
     bool noShadow = false, nospinner = false;
+    bool gloss = false;  // of a shiny type also where the station is the current view
     double z = 0;
     place at;
   };

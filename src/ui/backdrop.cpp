@@ -6,7 +6,8 @@
 
 using namespace stage;
 
-backdrop::backdrop(const Args& a) : image({.file = a.file, .at = a.at}), stretches(a.stretches) {
+backdrop::backdrop(const Args& a)
+    : image({.file = a.file, .at = a.at}), stretches(a.stretches), growsFrom(a.growsFrom), home(a.at.y) {
   anchorY = a.anchorY;
   followWindow(*this, [this](const box&) { fit(); });
 }
@@ -15,9 +16,14 @@ void backdrop::fit() {
   if (missing()) return;
   const box all = screen::whole();
   const double across = std::max({1., (x - all.left) / (width() / 2), (all.right - x) / (width() / 2)});
-  const double up = std::max(1., (y - all.top) / (anchorY * height()));
-  xScale = stretches ? across : std::max(across, up);
-  yScale = stretches ? up : std::max(across, up);
+  if (stretches) {
+    xScale = across;
+    yScale = std::max(1., (y - all.top) / (anchorY * height()));
+    return;
+  }
+  const double still = home + (growsFrom - anchorY) * height();
+  setScale(std::max(across, (still - all.top) / (growsFrom * height())));
+  y = still - yScale * (growsFrom - anchorY) * height();
 }
 
 std::string sceneryFile(const std::string& name) {

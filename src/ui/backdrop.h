@@ -11,6 +11,7 @@ class backdrop : public stage::image {
     std::string file;
     bool stretches = false;  // each way by itself, for what has no shapes that could suffer
     double anchorY = .5;     // 1: it hangs over its lower edge
+    double growsFrom = 1;    // the height that stays where it is: the ground, on which things stand; .5: the middle
     stage::place at;
   };
   explicit backdrop(const Args& a);
@@ -18,4 +19,5 @@ class backdrop : public stage::image {
  private:
   void fit();
   const bool stretches;
+  const double growsFrom, home;
 };

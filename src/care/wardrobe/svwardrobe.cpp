@@ -60,6 +60,7 @@ svWardrobe::svWardrobe(vGame& h) : roomBase(h) {
 }
 
 void svWardrobe::takeOverScreen() {
+  actor->x = AS::w70 - 10, actor->y = AS::height - 50;
   host.setFG();
   host.setBG();
   host.hideMeters();
@@ -67,7 +68,6 @@ void svWardrobe::takeOverScreen() {
   const int tab = APP->session.inventoryIdx;
   if (host.inv) host.inv->setMenu();
   APP->session.inventoryIdx = tab;
-  actor->x = AS::w70 - 10, actor->y = AS::height - 50;
   actor->update();
   if (host.ticklemg) {
     host.ticklemg->stop();

@@ -107,6 +107,7 @@ class vTopUsersList : public vPlayerGrid {
     egg.figure =
         make<tumbkinactor>({.eggtype = def.key,
                             .nospinner = true,
+                            .gloss = true,
                             .at = {.parent = window, .y = frameSize / 2 - 16, .scale = (frameSize - 64) / eggHeight}});
     if (egg.figure->shine && device::about().model == "KFOT") egg.figure->shine->visible = false;  // too slow for it
     egg.tinted = egg.figure->body;

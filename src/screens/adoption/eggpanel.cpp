@@ -28,7 +28,7 @@ double sizeOfRows(const std::vector<std::string>& words) {
 }  // namespace
 
 eggPanel::eggPanel(const Args& a) : group({.at = a.at}) {
-  bg = addBackdrop(*this, panelArt + "bgstats.png");
+  bg = addBackdrop(*this, panelArt + "bgstats.png", .5);  // its card stays behind the texts
   bg->hitTestable = true;
   bg->onTouch([](touch&) { return true; });
   stand = add<group>({});

@@ -61,7 +61,8 @@ class vCreatureHatchedDetails : public creaturePage {
     const auto behind = ui->add<group>({.at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
     const auto picBG =
         behind->add<image>({.file = hatchedArt + "pictureframebg.png", .at = {.x = frameAt.x, .y = frameAt.y}});
-    const auto wall = addBackdrop(*ui, *houseType("standard").backyard.critterBackground.at(APP->session.houseMonth));
+    const auto wall =
+        addBackdrop(*ui, *houseType("standard").backyard.critterBackground.at(APP->session.houseMonth), .5);
     const auto before = ui->add<group>({.at = {.x = behind->x, .y = behind->y}});
     followWindow(*this, [=](const box&) {
       behind->setScale(wall->xScale);

@@ -75,12 +75,13 @@ class vEncyclopedia : public qvViewBase {
     const box book =
         ui->add<image>({.file = bookArt + "encyclopediacase.png", .at = {.x = AS::w50 - 40, .y = AS::h50 - 40}})
             ->boundsInParent();
+    addBookAbove(book);
     const double inset = .005 * book.width();
     addTabs(book.right - inset);
     scroll =
         make<iconscroller>({.toppad = 4, .bottompad = 30, .mhide = true, .at = {.parent = ui, .x = book.left + inset}});
     followWindow(*this, [this, book](const box& window) {
-      scroll->y = scroll->ui->y = std::max(window.top, book.top);
+      scroll->y = scroll->ui->y = window.top;
       scroll->resize(book.width() - 40, AS::height - scroll->y);
     });
     hear<moving>(scroll->ui->events(), [this] { itouched.reset(); });
@@ -114,6 +115,15 @@ class vEncyclopedia : public qvViewBase {
 
  private:
   static constexpr std::array<const char*, 3> icons{"iconcritter", "iconegg", "iconhatched"};
+
+  /// A tall window sees more of the book: its plain lower part once more, and again.
+  void addBookAbove(const box& book) {
+    constexpr double plain = 240;
+    const double w = book.width(), from = book.height() - plain;
+    const auto part = sheet::of(bookArt + "encyclopediacase.png", {{"", 0, from, w, plain, 0, 0, w, plain}});
+    for (double y = book.top - plain / 2; y > -3 * AS::height; y -= plain)
+      ui->add<sprite>({.sheet = part, .at = {.x = book.centre().x, .y = y}});
+  }
 
   void addTabs(double left) {
     constexpr double scale = .85, width = 94 * scale;
