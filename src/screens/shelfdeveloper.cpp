@@ -75,6 +75,8 @@ std::vector<action> badgeActions() {
   static std::string chosen;
   const auto step = [] {
     const auto& all = AchievementData::badges();
+    if (int number = 0; chosen.empty())
+      for (auto& [badge, tasks] : all) Log::debug("{} = {}", ++number, badge);
     const auto next = all.upper_bound(chosen);
     chosen = (next == all.end() ? all.begin() : next)->first;
   };

@@ -129,7 +129,10 @@ void meterBar::request(double change) {
 }
 
 void meterBar::iconLanded(double value, bool seen) {
-  if (seen) startGlow(value > 0 ? glowIconGreen : glowIconRed);
+  if (seen)
+    startGlow(value > 0 ? glowIconGreen : glowIconRed);
+  else
+    Log::debug("meterBar: pending delta {}", delta);
   if (!B.attrIconsImmediateSync) delta -= value;
 }
 

@@ -12,6 +12,7 @@
 #include "framework/followwindow.h"
 #include "framework/inspector.h"
 #include "framework/localizer.h"
+#include "framework/log.h"
 #include "items/coindisplay.h"
 #include "places/critterengine.h"
 #include "places/locationnav.h"
@@ -268,6 +269,7 @@ void vNhood::buyNewHouse() {
   const auto named = [this](const std::string& given) {
     std::shared_ptr<modelHouse> house;
     if (!book([&] { (house = APP->manager->createHouse("expanded"))->title = given; })) {
+      Log::error("Unable to create new house? {}", "It can't be saved.");
       APP->manager->forget(house);
       APP->dialogs->openDialog({.title = L("dialogErrorTitle"), .text = L("errorBuyingHouse")});
       return;

@@ -156,7 +156,9 @@ void vTitle::tellNews() {
 // The way to the neighbourhood
 
 void vTitle::play() {
-  Log::debug("This session has a UUID of {}", getLSItem("deviceid", ""));
+  const std::string frame(40, '-');
+  for (auto& line : {frame, std::string("This session has a UUID of "), getLSItem("deviceid", std::string()), frame})
+    Log::debug("{}", line);
   if (getLSItem("eula", 0) != B.eulaVersion) return askForLicence();
   if (cloudOffer::isDue()) return showCloudSave();
   if (!APP->session.user->sess("tutAll").is_null()) {
