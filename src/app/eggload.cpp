@@ -6,11 +6,11 @@
 #include "stage/stage.h"
 
 namespace {
-constexpr double ain = .08, aout = .15, spinrate = 6, fontsize = 80;
+constexpr double ain = .08, aout = .15;
 }
 
-eggload::eggload(const Args& a) : qvSpriteBase(a.at) {
-  const place middle{.parent = ui, .y = .8 * screen::height, .scale = 2};
+eggload::eggload(const Args& a) : qvSpriteBase(a.at), fontsize(a.fontsize), spinrate(a.spinrate) {
+  const place middle{.parent = ui, .y = a.eggy, .scale = a.eggscale};
   eggbg = make<image>({.file = "art/menus/loadingegg2.png", .fine = true, .at = middle});
   egg = make<image>({.file = "art/menus/loadingegg1.png", .fine = true, .at = middle});
   text = make<label>({.text = a.text,
@@ -20,9 +20,9 @@ eggload::eggload(const Args& a) : qvSpriteBase(a.at) {
                       .at = {.parent = ui, .x = screen::width / 2, .y = .8 * screen::height + 10}});
   ui->alpha = 0;
   ui->visible = false;
-  followWindow(*this, [this](const box& window) {
+  followWindow(*this, [this, eggx = a.eggx](const box& window) {
     cover();
-    eggbg->x = egg->x = .85 * screen::width + 10 - window.left;
+    eggbg->x = egg->x = eggx - window.left;
   });
 }
 

@@ -8,6 +8,9 @@ class eggload : public qvSpriteBase {
  public:
   struct Args {
     std::string text;
+    double eggx = 0, eggy = 0, eggscale = 1;  // the eggs keep their distance to the window's right edge
+    double fontsize = 80;
+    double spinrate = 6;  // degrees on each frame
     place at;
   };
   explicit eggload(const Args& a);
@@ -21,6 +24,7 @@ class eggload : public qvSpriteBase {
 
  private:
   void cover();
+  const double fontsize, spinrate;
   std::shared_ptr<node> veil;
   std::shared_ptr<image> egg, eggbg;
   std::shared_ptr<label> text;

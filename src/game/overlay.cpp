@@ -1,10 +1,13 @@
 #include "app/train.h"
+#include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "game/workings.h"
 #include "ui/nativefields.h"
 
 static eggload& createEggLoad(std::shared_ptr<eggload>& load, const std::shared_ptr<group>& above) {
-  if (!load) load = make<eggload>({.at = {.parent = above, .id = "loading"}});
+  if (!load)
+    load =
+        make<eggload>({.eggx = AS::w85 + 10, .eggy = AS::h80, .eggscale = 2, .at = {.parent = above, .id = "loading"}});
   return *load;
 }
 

@@ -29,8 +29,8 @@ template <class P>
 auto fieldsOf(P& p) {
   return std::tie(p.type, p.x, p.y, p.width, p.height, p.layer, p.flipX, p.flipY, p.anchorX, p.anchorY, p.onCreated,
                   p.text, p.font, p.bold, p.fontSize, p.strokeWidth, p.maxtextwidth, p.labelXOffset, p.labelYOffset,
-                  p.labelWidth, p.fontColor, p.strokeColor, p.align, p.within, p.filename, p.over, p.object, p.frames,
-                  p.tint, p.radius, p.fillColor, p.item, p.quantity, p.background, p.challenge, p.desaturate,
+                  p.labelWidth, p.fontColor, p.strokeColor, p.align, p.noshadow, p.within, p.filename, p.over, p.object,
+                  p.frames, p.tint, p.radius, p.fillColor, p.item, p.quantity, p.background, p.challenge, p.desaturate,
                   p.rapidPress, p.onRelease, p.onPress, p.onEvent, p.children);
 }
 

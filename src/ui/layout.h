@@ -66,6 +66,7 @@ struct layoutPiece {
   std::optional<double> fontSize, strokeWidth, maxtextwidth, labelXOffset, labelYOffset, labelWidth;
   std::optional<color> fontColor, strokeColor;
   std::optional<alignment> align;
+  std::optional<bool> noshadow;
   std::vector<std::string> within;  // the text gets smaller until it fits between these two neighbours
 
   // Pictures

@@ -27,6 +27,9 @@ class popupGroup : public group {
   /// The description from which a piece was built; its handlers are looked up when they are needed.
   layoutPiece* args(const std::string& way);
 
+  /// For who builds a layout: every piece gets a magenta box, which shows the place that it takes.
+  static inline bool outlined = false;
+
  protected:
   void build(const popupLayout& layout);
 
@@ -39,6 +42,7 @@ class popupGroup : public group {
   std::shared_ptr<node> find(const std::string& way) const;
   const held* at(const std::string& way) const;
   void buildPiece(const layoutPiece& p);
+  void outline(const std::string& name, const node& piece);
   std::shared_ptr<node> create(const std::shared_ptr<layoutPiece>& p);
   /// Places all pieces anew by their anchors, their common middle on the origin.
   void layOut();

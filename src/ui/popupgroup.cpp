@@ -133,7 +133,7 @@ std::shared_ptr<node> popupGroup::create(const std::shared_ptr<layoutPiece>& p) 
                            .font = p->font.value_or(face::BangoPro),
                            .fontsize = p->fontSize.value_or(50),
                            .fontcolor = p->fontColor.value_or(color{.314f, .118f, .118f}),
-                           .noshadow = true,
+                           .noshadow = p->noshadow.value_or(false),
                            .maxtextwidth = p->maxtextwidth.value_or(0),
                            .at = {.loose = true}});
     case pieces::group: {
@@ -167,6 +167,19 @@ void popupGroup::buildPiece(const layoutPiece& p) {
     named[p.name] = {description, made};
   }
   if (p.onCreated) p.onCreated(made);
+  if (outlined && !p.name.empty() && !p.name.starts_with('_')) outline(p.name, *made);
+}
+
+void popupGroup::outline(const std::string& name, const node& piece) {
+  buildPiece({.name = "_" + name + "_dbg_",
+              .type = pieces::rect,
+              .width = sizeOf(piece, true),
+              .height = sizeOf(piece, false),
+              .anchorX = anchor{standing::center, {name}},
+              .anchorY = anchor{standing::center, {name}},
+              .strokeWidth = 2,
+              .strokeColor = color{1, 0, 1},
+              .fillColor = color{1, 0, 1, .4f}});
 }
 
 void popupGroup::layOut() {

@@ -102,7 +102,8 @@ layoutPiece title() {
           .font = face::BangoPro,
           .fontSize = 45,
           .maxtextwidth = 760,
-          .fontColor = inks::ribbon};
+          .fontColor = inks::ribbon,
+          .noshadow = true};
 }
 
 layoutPiece body() {

@@ -60,6 +60,14 @@ TEST_CASE_FIXTURE(windows, "gaps, missing neighbours, and sizes that depend on o
   CHECK(p->piece("between")->x - p->piece("left")->x == 50);
   CHECK(p->piece("lost")->x - p->piece("left")->x == 7);
   CHECK(p->piece("frame")->width() == 80);
+  p->close(true);
+
+  popupGroup::outlined = true;
+  const auto q = openPopup(popupLayout{plain("left", 40, 20), right});
+  popupGroup::outlined = false;
+  const auto outline = q->piece("_right_dbg_");
+  REQUIRE(outline);
+  CHECK(point{outline->x, outline->y} == point{q->piece("right")->x, q->piece("right")->y});
 }
 
 TEST_CASE("a template and what is laid over it") {
