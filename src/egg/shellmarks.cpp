@@ -59,6 +59,7 @@ void shellmarks::restore() {
     mark.kind = kindOf(mark);
     if (mark.kind == "dirt" || mark.kind == "sprk" || mark.kind == "rash") show(zone, mark);
   }
+  update(false);
 }
 
 bool shellmarks::update(bool force) {

@@ -10,7 +10,7 @@ class shellmarks {
   shellmarks(std::shared_ptr<modelEgg> egg, std::shared_ptr<stage::group> shell, std::shared_ptr<stage::group> above,
              bool alwaysSparkles);
 
-  /// Shows the saved marks.
+  /// Shows the saved marks, or what the shell calls for by now.
   void restore();
   /// Looks at the zones whose value has changed, or with `force` at all. True when a mark came or went.
   bool update(bool force);

@@ -120,8 +120,11 @@ TEST_CASE_FIXTURE(onScreen, "only a sticker that reaches over the shell's edge i
   const auto sticker = loadDatabaseForId("stheart");
   actor->addProp(sticker, {.x = 480, .y = 400});
   CHECK_FALSE(actor->bodyui->masked());
-  actor->addProp(sticker, {.x = 310, .y = 400});
-  CHECK(actor->bodyui->masked());
+  for (const point over : {point{310, 400}, {480, 600}}) {
+    adopt("normal");
+    actor->addProp(sticker, {.x = over.x, .y = over.y});
+    CHECK(actor->bodyui->masked());
+  }
 }
 
 TEST_CASE_FIXTURE(onScreen, "the eyes blink, and a poke in a blink closes only the poked one") {
@@ -202,6 +205,11 @@ TEST_CASE_FIXTURE(onScreen, "a zone's mark follows its cleanliness, and is kept 
   pass(1);
   CHECK(egg->dirts[1]->toList() == large.toList());
   CHECK_FALSE(actor->modified);
+  egg->dirts = {};
+  showAgain();
+  pass(1);
+  CHECK(mark(1) == "sprk");
+  CHECK_FALSE(actor->modified);  // what an egg gets while its figure is made was there from the start
 }
 
 TEST_CASE_FIXTURE(onScreen, "dirt that darkens keeps its picture as the shell gets dirtier") {

@@ -1,5 +1,6 @@
 #include "tutorial/lessons/tyard.h"
 #include "app/app.h"
+#include "badges/achievementspanel.h"
 #include "data/booking.h"
 #include "data/eggmanager.h"
 #include "data/events/places.h"
@@ -33,6 +34,11 @@ void tYard::onQMark() {
 void tYard::onDestroy() {
   if (APP) APP->session.intutorial = false;
   tBase::onDestroy();
+}
+
+/// The question mark would cover a badge of the open panel.
+void tYard::watch() {
+  ui->visible = !host.achievements || host.achievements->state() == achievementspanel::states::closed;
 }
 
 void tYard::endTutorial() {

@@ -12,6 +12,7 @@ class tYard : public tBase {
   void onStart() override;
   void onQMark() override;
   void onDestroy() override;
+  void watch() override;
 
   void endTutorial();
   void complete();
