@@ -9,6 +9,7 @@
 #include "care/activities/toykit.h"
 #include "care/comfort.h"
 #include "care/nav/supernav.h"
+#include "community/visits/buttonticklegift.h"
 #include "data/dbtable.h"
 #include "oncarescreen.h"
 
@@ -273,6 +274,19 @@ TEST_CASE_FIXTURE(tickled, "laughing cheers it up, and pays until the session's 
   egg->session["tickle"]["sessionstart"] = clock::wall() - 3600;
   stroke(5000, .8);
   CHECK(house->coins > coins + 2);
+}
+
+TEST_CASE_FIXTURE(tickled, "every ticket is tickled for anew") {
+  user().wyndholm.userName = "Tobo", user().ticklecount = 2;
+  stroke(2000);
+  REQUIRE(game().playing());
+  for (const double mood : {B.visitingGiftTickleThreshold, 1.}) {
+    egg->adjust(eggstat::mood, mood);
+    pass(800);
+    CHECK(view->gift->ui->visible == (mood > 1));
+    view->gift->click({});
+    pass(1100);
+  }
 }
 
 TEST_CASE_FIXTURE(tickled, "a child that rubs here and there for a minute makes a sad egg want to play") {

@@ -19,6 +19,7 @@ TEST_CASE_FIXTURE(running, "the guest list is taken newest first, and nobody cou
   user().acceptedInvites.push_back({{"username", "Old"}, {"avatar", 1}, {"inviteNum", 1}});
   user().acceptedInvites.push_back({{"username", "Before"}, {"avatar", 1}, {"inviteNum", 0}, {"email", "Renamed"}});
   B.maxFriendsCount = 2;
+  addFriend({.UN = "B"});
   CHECK(guestListIsDue());
   CHECK(takeGuestList(json::parse(R"([7, {"E":"first","D":0,"UN":["A",null,"A2"],"AI":[4]},
     {"E":"second","D":0,"UN":["B"],"AI":[5]}, {"E":"waits","D":"?"}, {"E":"again","D":0,"UN":["Old"]},
@@ -30,7 +31,7 @@ TEST_CASE_FIXTURE(running, "the guest list is taken newest first, and nobody cou
     {"username":"A","avatar":6,"inviteNum":4,"email":"namesake"}])"));
   CHECK(user().pendingInvites == json::array({{{"email", "waits"}, {"inviteDate", now}}}));
   CHECK(user().coins == coins + 3 * B.REFERRAL_INVITEE_REWARD);
-  CHECK(friendList().size() == 2);
+  CHECK((friendList().size() == 2 && friendList()[1].UN != "B"));  // who is a friend already is not added again
   CHECK_FALSE(guestListIsDue());
 }
 

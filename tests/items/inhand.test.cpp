@@ -111,7 +111,7 @@ TEST_CASE_FIXTURE(atHome, "one touch on a tile has one meaning") {
   inv->hear<drag>(inv->ui->events(), [&](auto& e) { heard += e.started ? "start " : e.ended ? "end " : "move "; });
   inv->hear<dropped>(inv->ui->events(), [&] { heard += "drop "; });
   inv->hear<dragCancelled>(inv->ui->events(), [&] { heard += "lost "; });
-  inv->setMenu({"food"});
+  inv->setMenu({"food", "books"});
   inv->selectIdx(1);
   pass(400);
   const point owned{70, 70}, forSale{180, 70};
@@ -153,6 +153,8 @@ TEST_CASE_FIXTURE(atHome, "one touch on a tile has one meaning") {
   CHECK(heard == expected);
   CHECK((getActivePopup() != nullptr) == popup);
   CHECK((inv->scroll->sui->y < 0) == scrolled);
+  inv->selectIdx(2);
+  CHECK(inv->scroll->sui->y >= 0);  // another tab begins at its top
   CHECK_FALSE(find("carried"));
   inv->destroy();
 }

@@ -71,7 +71,8 @@ outcome playMany(const std::string& difficulty, const walker& player, bool byKey
 
 struct inBalanceRoom : onCareScreen {
   std::shared_ptr<svEggBalance> room;
-  inBalanceRoom() {
+  inBalanceRoom() { begin(); }
+  void begin() {
     APP->session.user->setDataTable("mgEggBalance", {{"mgebSeenTutorial2", true}});
     view->gotoRoom("eggbalance", {.immediate = true});
     room = std::dynamic_pointer_cast<svEggBalance>(view->sv);
@@ -228,6 +229,10 @@ TEST_CASE_FIXTURE(inBalanceRoom, "Each whole minute of egg balance counts for th
   room->handleABK();
   pass(100);
   CHECK(heard == std::vector{1, 2, 2});
+  view->gotoRoom("nursery", {.immediate = true});
+  begin();
+  pass(4000);
+  CHECK(!device::idleTimer());  // the last round's end darkens no other one
 }
 
 TEST_CASE_FIXTURE(inBalanceRoom, "A round whose room is closed pays, and gives creature, screen and popups back") {

@@ -133,6 +133,15 @@ TEST_CASE("of eight creatures in the zoo the player picks six, and may think aga
   CHECK(game.user().getReleasedCritters(house->_id).size() == 3);
 }
 
+TEST_CASE("who comes home from the zoo stands behind those who are nearer") {
+  withZoo game(5);
+  const auto& all = game.openBackyard().scene->critters;
+  game.tapOn("ok");
+  REQUIRE(all.size() == 5);
+  const auto near = [](auto& n) { return std::static_pointer_cast<yardCritter>(ownerOf(*n))->rest.y; };
+  CHECK(std::ranges::is_sorted(all.front()->ui->parent()->children(), {}, near));
+}
+
 TEST_CASE("a full backyard that gets room lets the waiting newcomer in, with up to five from the zoo") {
   const struct {
     int waiting;

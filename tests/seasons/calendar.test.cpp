@@ -120,6 +120,8 @@ TEST_CASE_FIXTURE(haunted, "a haunting comes and goes by the wall clock, and is 
     pass(1100);
   }
   CHECK((started == 1 && ended == 1));
+  pass(500);
+  CHECK_FALSE(getActivePopup());  // its news leaves with it
   CHECK(nextComesAfter(B.HAUNTING_VIEWED_DELAY));
   CHECK((APP->session.hauntingTimer.running() && !APP->session.hauntEndTimer.running()));
 }

@@ -3,6 +3,9 @@
 using namespace stage;
 
 TEST_CASE_FIXTURE(shownStage, "A game that quits is suspended first, and its frames come to an end") {
+  suspend();
+  resume();
+  CHECK(SDL_IsScreenSaverEnabled());  // the computer's screen may darken again
   std::string log;
   const auto g = make<group>();
   g->hear<applicationStart>([&] { log += "start "; });
@@ -135,9 +138,17 @@ TEST_CASE_FIXTURE(shownStage, "Only the mouse button that is the finger lifts it
     log += ".";
     mouse(SDL_BUTTON_LEFT, false);
   });
+  root()->after(100, [] {
+    for (const SDL_FingerID touch : {7, 8})  // one after the other, each is the first finger
+      for (const Uint32 type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
+        SDL_Event e{};
+        e.tfinger = {.type = type, .fingerId = touch, .x = .5f, .y = .5f};
+        SDL_PushEvent(&e);
+      }
+  });
   root()->after(300, [] { quit(); });
   run();
-  CHECK(log == "b.e");
+  CHECK(log == "b.ebebe");
 }
 
 TEST_CASE_FIXTURE(shownStage, "A button that was let go outside, unheard, is let go when the mouse comes back") {
