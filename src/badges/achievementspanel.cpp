@@ -52,7 +52,9 @@ achievementspanel::achievementspanel(const Args& a) : group(a), window(AS::scree
   outc = add<touchArea>({window.width() + panelWidth, high, {.x = (panelWidth - window.width()) / 2, .y = high / 2}});
   outc->touchable = false;
   outc->onTouch([this](touch& t) {
-    if (t.keep() && t.phase == touch::began) close();
+    if (!t.keep() || t.phase != touch::began) return true;
+    fingers::countOnce(t, B.navDoubleClickTime);
+    close();
     return true;
   });
   paper = add<group>({});

@@ -161,17 +161,18 @@ void vGame::removeFG() {
   if (const auto old = std::exchange(fg, nullptr)) old->destroy();
 }
 
-/// A window that shows more than the room has gets a larger room, on the same floor, and the creature keeps its place
-/// in it.
+/// A window that shows more than the room has gets a larger room, on the same floor. It grows from where the creature
+/// stands.
 void vGame::fitPictures() {
   if (!bg || bg->missing()) return;
-  const double scale = std::max({1., AS::screen().width() / bg->width(), AS::screen().height() / bg->height()});
   const double place = inMinigame() ? 0 : actor->x - AS::w50;  // a game moves it about
+  const double needed = AS::screen().width() / 2, there = bg->width() / 2;
+  const double scale = std::max({1., (needed + place) / (there + place), (needed - place) / (there - place),
+                                 AS::screen().height() / bg->height()});
   for (auto& picture : {bg, fg}) {
     if (!picture) continue;
     picture->setScale(scale);
-    const double spare = std::max(0., (scale * picture->width() - AS::screen().width()) / 2);
-    picture->x = AS::w50 + std::clamp((1 - scale) * place, -spare, spare);
+    picture->x = AS::w50 + (1 - scale) * place;
     if (picture == fg || scale > 1 || picture->height() == AS::height + 80)
       picture->y = AS::height - scale * picture->height() / 2;
   }

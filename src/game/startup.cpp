@@ -149,9 +149,13 @@ void Application::hearNews() {
   });
   hear<keyEvent>([this](auto& e) { key(e); });
   hear<windowLeft>([this] {
+    own->behind = true;
     if (manager && session.user && remindersOn()) manager->scheduleNotifications();
   });
-  hear<windowEntered>([] { notices::cancelAll(); });
+  hear<windowEntered>([this] {
+    own->behind = false;
+    notices::cancelAll();
+  });
   hear<evtScheduleNotifications>([this] { scheduleComeBackNotifications(); });
 }
 

@@ -37,7 +37,7 @@ void Application::onSuspendApp() {
 }
 
 void Application::onResumeApp() {
-  notices::cancelAll();
+  if (!own->behind) notices::cancelAll();
   if (manager && session.user && !social->unpark() && !session.user->sess("tutAll").is_null() && !session.visiting) {
     sendSharedData();
     const std::string cloud = cloudCopy();

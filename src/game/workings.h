@@ -13,6 +13,7 @@ struct Application::workings {
   stage::timer lifting;                              // of the overlay, after a while
   std::vector<std::function<void()>> whenUncovered;  // if the screen is covered again, they go on waiting
   std::shared_ptr<stage::life> seasons;
+  bool behind = false;   // the player is at another window
   bool sharing = false;  // a share waits for its answer
   bool askedEggLaunch = false;
   stage::timer eggLaunchRetry;

@@ -169,7 +169,9 @@ void itemlist::feel(const touch& t) {
   }
   const auto touched = held->tile;
   letGo();
-  if (t.phase == touch::ended && tileAt(t.at()) == touched) openInfo(touched);
+  if (t.phase != touch::ended || tileAt(t.at()) != touched) return;
+  fingers::countOnce(t, B.BUTTON_DELAY_TIME);
+  openInfo(touched);
 }
 
 void itemlist::holding(double ms) {

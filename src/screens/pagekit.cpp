@@ -4,8 +4,8 @@
 #include "framework/followwindow.h"
 #include "ui/backdrop.h"
 
-std::shared_ptr<backdrop> addBackdrop(group& into, const std::string& file, double growsFrom) {
-  return into.add<backdrop>({.file = file, .growsFrom = growsFrom, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+std::shared_ptr<backdrop> addBackdrop(group& into, const std::string& file) {
+  return into.add<backdrop>({.file = file, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
 }
 
 std::shared_ptr<backdrop> addStrip(group& into, const std::string& file, double bottom) {

@@ -40,7 +40,10 @@ void shelfmenu::build() {
 
   const auto all = add<touchArea>({AS::screen().width(), height, {.x = AS::screen().width() / 2, .y = height / 2}});
   all->onTouch([this](touch& t) {
-    if (t.phase == touch::ended && now == opened) close();
+    if (t.phase == touch::ended && now == opened) {
+      fingers::countOnce(t, B.BUTTON_DELAY_TIME);
+      close();
+    }
     return now != closed;
   });
   add<image>({.file = "art/menus/shelf/bg_shelf.png",

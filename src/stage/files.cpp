@@ -38,13 +38,24 @@ path picturesFolder(const path& home) {
 
 const folders& where() { return here; }
 
+/// The player may keep the saves behind a link, and then on a disk that is not there.
+static std::error_code makeDocuments() {
+  std::error_code problem, ignored;
+  fs::create_directories(here.documents, problem);
+  if (problem == std::errc::file_exists && !fs::exists(here.documents, ignored))
+    return std::make_error_code(std::errc::no_such_file_or_directory);
+  return problem;
+}
+
 void setFolders(folders f) {
   here = std::move(f);
   for (const path& p : {here.documents, here.caches, here.temporary}) {
     if (p.empty()) continue;
     std::error_code problem;
-    if (p == here.documents || isFile(p))  // a file that the player has there stays
-      fs::create_directories(p, problem);  // the player may keep the saves behind a link
+    if (p == here.documents)
+      problem = makeDocuments();
+    else if (isFile(p))
+      problem = std::make_error_code(std::errc::not_a_directory);  // it is the player's, and stays
     else
       problem = makeFolder(p);
     if (problem) report("The folder " + p.string() + " can't be made: " + problem.message());
@@ -55,12 +66,8 @@ static int claim = -1;
 
 bool claimDocuments() {
   releaseDocuments();
-  std::error_code problem, ignored;
-  if (fs::create_directories(here.documents, problem); problem) {
-    if (problem == std::errc::file_exists && !fs::exists(here.documents, ignored))  // a link whose disk is not there
-      problem = std::make_error_code(std::errc::no_such_file_or_directory);
-    throw std::system_error(problem, here.documents.string());
-  }
+  std::error_code problem = makeDocuments();
+  if (problem) throw std::system_error(problem, here.documents.string());
   const path lock = here.documents / ".lock";
   if (!isFile(lock)) fs::remove_all(lock, problem);
   claim = ::open(lock.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);

@@ -13,6 +13,7 @@ struct finger {
   point start, now;
   bool down = true, focused = false, takenOver = false;
   bool interrupted = false;
+  bool again = false;      // see `touch`
   bool justTaken = false;  // in the phase that is being handed out
   std::weak_ptr<node> focus, follower;
   std::vector<std::weak_ptr<node>> began;  // who heard the touch begin, inside the follower
@@ -20,7 +21,9 @@ struct finger {
 std::map<int, std::shared_ptr<finger>> known;
 bool several = false;
 
-/// The tap that was answered last, and until when no other one begins there.
+constexpr double tapReach = 50;  // within which two taps are one double tap
+
+/// The tap that was answered last, and until when no other one there counts.
 struct {
   point at;
   double until = 0;
@@ -113,7 +116,7 @@ void deliver(finger& f, touch& t) {
 
 void send(int id, touch::phases phase) {
   const auto f = known.at(id);  // a handler may end this touch
-  touch t{phase, id, f->now.x, f->now.y, f->start.x, f->start.y, clock::now(), nullptr};
+  touch t{phase, id, f->now.x, f->now.y, f->start.x, f->start.y, clock::now(), nullptr, f->again};
   if (f->takenOver) {
     follows(f->follower.lock(), t);
   } else if (phase == touch::moved && follows(f->follower.lock(), t)) {
@@ -129,7 +132,8 @@ void finish(int id, touch::phases phase) {
   if (it == known.end() || !it->second->down) return;
   const auto f = it->second;
   f->down = false;
-  send(id, f->interrupted ? touch::cancelled : phase);
+  const bool secondTap = f->again && (f->now - f->start).length() < tapReach;
+  send(id, f->interrupted || secondTap ? touch::cancelled : phase);
   if (const auto now = known.find(id); now != known.end() && now->second == f) known.erase(now);
 }
 
@@ -162,9 +166,8 @@ namespace fingers {
 void press(int id, point p) {
   if (id != 0 && !several) return;
   if (down(id)) finish(id, touch::cancelled);
-  constexpr double reach = 50;
-  if (clock::now() < answered.until && (p - answered.at).length() < reach) return;
-  known[id] = std::make_shared<finger>(finger{.start = p, .now = p});
+  const bool again = clock::now() < answered.until && (p - answered.at).length() < tapReach;
+  known[id] = std::make_shared<finger>(finger{.start = p, .now = p, .again = again});
   send(id, touch::began);
 }
 

@@ -1,4 +1,5 @@
-// A picture behind a screen. It grows when the window shows more than it covers.
+// The picture behind a screen, in a window that shows more than it covers: a `backdrop` grows, a `steadyBackdrop` keeps
+// its size, as things have their places on it, and goes on beyond its edges as it ends there.
 #pragma once
 #include "stage/image.h"
 
@@ -20,4 +21,13 @@ class backdrop : public stage::image {
   void fit();
   const bool stretches;
   const double growsFrom, home;
+};
+
+class steadyBackdrop : public stage::group {
+ public:
+  struct Args {
+    std::string file;
+    stage::place at;
+  };
+  explicit steadyBackdrop(const Args& a);
 };

@@ -87,11 +87,10 @@ std::shared_ptr<node> radialmenu::create(const radialChild& c, radialItem& i) {
                         .fontSize = c.fontSize,
                         .labelColor = ink,
                         .onRelease =
-                            [this, &i, activate] {
-                              if (now == opened)
-                                activate();
-                              else
-                                i.setState(!i.isOn());
+                            [this, &i, activate](touch& t) {
+                              if (now != opened) return i.setState(!i.isOn());
+                              fingers::countOnce(t, B.BUTTON_DELAY_TIME);
+                              activate();
                             },
                         .at = loose});
 }

@@ -61,6 +61,8 @@ TEST_CASE_FIXTURE(leaving, "a player who wants no notifications gets none") {
   REQUIRE_FALSE(stage::notices::scheduled().empty());
   stage::resume();
   stage::post(stage::windowLeft{});  // another window stands in front
+  stage::suspend();
+  stage::resume();  // and still does
   CHECK_FALSE(stage::notices::scheduled().empty());
   stage::post(stage::windowEntered{});
   CHECK(stage::notices::scheduled().empty());

@@ -135,15 +135,19 @@ TEST_CASE("A tap that was answered counts once, whatever has come to lie there")
   const auto tap = [&](double x) {
     fingers::press(0, {x, 100});
     fingers::lift(0);
-    return !s.said().empty();
+    return s.said();
   };
   s.lower->onTouch([](touch& t) {
     if (t.phase == touch::ended) fingers::countOnce(t, 250);
     return true;
   });
-  CHECK(tap(70));
-  CHECK_FALSE(tap(75));
-  CHECK(tap(140));  // elsewhere
+  CHECK(tap(70) == "lb le ");
+  CHECK(tap(75) == "lb lc ");
+  fingers::press(0, {75, 100});
+  fingers::moveTo(0, {140, 100});
+  fingers::lift(0);
+  CHECK(s.said() == "lb um Um lm ue Ue le ");  // a drag is meant
+  CHECK(tap(70) == "lb le ");                  // and so is a tap elsewhere
   s.frames(9);
-  CHECK(tap(75));
+  CHECK(tap(75) == "lb le ");
 }

@@ -8,7 +8,7 @@
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
 #include "framework/log.h"
-#include "items//purchase.h"
+#include "items/purchase.h"
 #include "seasons/hauntingevents.h"
 
 std::vector<eggOffer> adoptionList() {

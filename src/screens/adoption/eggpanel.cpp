@@ -28,7 +28,7 @@ double sizeOfRows(const std::vector<std::string>& words) {
 }  // namespace
 
 eggPanel::eggPanel(const Args& a) : group({.at = a.at}) {
-  bg = addBackdrop(*this, panelArt + "bgstats.png", .5);  // its card stays behind the texts
+  bg = add<steadyBackdrop>({.file = panelArt + "bgstats.png", .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
   bg->hitTestable = true;
   bg->onTouch([](touch&) { return true; });
   stand = add<group>({});

@@ -10,7 +10,7 @@
 #include "data/wishes/creaturepage.h"
 #include "egg/personalityemblem.h"
 #include "egg/tumbkinactor.h"
-#include "framework/followwindow.h"
+#include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
 #include "items/itembase.h"
@@ -61,13 +61,9 @@ class vCreatureHatchedDetails : public creaturePage {
     const auto behind = ui->add<group>({.at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
     const auto picBG =
         behind->add<image>({.file = hatchedArt + "pictureframebg.png", .at = {.x = frameAt.x, .y = frameAt.y}});
-    const auto wall =
-        addBackdrop(*ui, *houseType("standard").backyard.critterBackground.at(APP->session.houseMonth), .5);
+    ui->add<steadyBackdrop>({.file = *houseType("standard").backyard.critterBackground.at(APP->session.houseMonth),
+                             .at = {.x = behind->x, .y = behind->y}});
     const auto before = ui->add<group>({.at = {.x = behind->x, .y = behind->y}});
-    followWindow(*this, [=](const box&) {
-      behind->setScale(wall->xScale);
-      before->setScale(wall->xScale);
-    });
 
     const box frame = picBG->boundsInParent();
     const auto egg = APP->manager->loadEgg(data->egg_id);
