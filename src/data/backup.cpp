@@ -81,8 +81,8 @@ std::string packSaves(const fs::path& archive) {
 std::string restoreSaves(const fs::path& archive) {
   const workFolder plain(where().temporary / "restore"), fresh(where().documents / "restoring");
   Log::info("zip.uncompress() -- BEGIN");
-  // A file a creature; 6,000 of them and their player take 7 MB. In memory records become fifty times as large.
-  const auto unpacked = stage::archive::unpack(archive, plain.path, {.mostBytes = 24 << 20, .mostEntries = 50000});
+  // A file a creature; 6,000 of them and their player take 7 MB. In memory records can become sixty times as large.
+  const auto unpacked = stage::archive::unpack(archive, plain.path, {.mostBytes = 12 << 20, .mostEntries = 50000});
   Log::info("zip.uncompress() -- FINISHED");
   if (!unpacked) return unpacked.problem;
   bool session = false, user = false;

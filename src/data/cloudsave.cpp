@@ -51,6 +51,7 @@ void clearRemains() {
   const auto& here = stage::files::where();
   for (auto& file : qvDir::list(here.documents, false))
     if (file.ends_with(".zip") && isSaveName(file.substr(0, file.size() - 4))) discard(here.documents / file);
+  if (stage::files::isFile(here.temporary)) return;  // it is the player's
   std::error_code ignored;
   fs::remove_all(here.temporary, ignored);
   stage::files::makeFolder(here.temporary);
@@ -213,6 +214,7 @@ void addonCloudsave::finishSwitch(const answer& a, const std::function<void(bool
   } else if (a.errorCode != kErrorUserCanceled) {
     tellTrouble();
   }
+  if (a.errorCode && isConnected()) return signOut([then](auto&) { then(false); });
   then(!a.errorCode);
 }
 

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <vector>
+#include "stage/report.h"
 
 /// 14 significant digits at most; a whole number carries no decimal point.
 std::string numberText(double n);
@@ -37,7 +38,7 @@ std::string prints(std::string_view format, const A&... values) {
 /// The same to the terminal, as a line of its own, whatever the log's level.
 template <class... A>
 void printo(std::string_view format, const A&... values) {
-  std::puts(prints(format, values...).c_str());
+  std::puts(stage::forTerminal(prints(format, values...)).c_str());
 }
 
 /// The pieces between the separators. With `most` above 0, the first pieces only.

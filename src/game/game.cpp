@@ -65,7 +65,7 @@ static std::string wordsFor(const std::string& token) {
 
 void tellTrouble(const std::string& token, const std::string& reason) {
   const std::string words = wordsFor(token);
-  std::fprintf(stderr, "%s %s\n", words.c_str(), reason.c_str());
+  std::fprintf(stderr, "%s\n", forTerminal(words + " " + reason).c_str());
   if (meantToRunUnseen()) return;
   if (!open({.icon = appIcon, .width = 720, .height = 480, .bySight = true}))
     return tellOnDesktop("Tumbkin", words + "\n" + reason);

@@ -124,6 +124,7 @@ void Application::dataLoaded() {
   manager->checkForHauntingWindow();
   audio->followSettings();
   if (session.user) achievements = make<addonAchievementTracker>();
+  if (own->behind) post(windowLeft{});  // the player has turned away already
   begin(10);
 }
 

@@ -41,7 +41,7 @@ bool launch(std::vector<std::string> words, std::function<void()> failed) {
   const auto listen = [code, failed] {
     if (code->exchange(0) != 0) failed();
   };
-  if (failed) timers().add(always, 100, 100, listen);  // what ends later has worked
+  if (failed) timers().add(always, 100, 50, listen);  // what ends later has worked
   return true;
 }
 

@@ -15,12 +15,13 @@ namespace {
 
 constexpr int captureRate = 44100;
 constexpr double longestKept = 1500;  // ms. To read a longer sound at once would hold up a frame.
-constexpr double patience = 3000;     // ms from one look for a device that has gone to the next
+constexpr double patience = 5000;     // ms from one look for a device that has gone to the next
 
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 bool tried = false, capturing = false, resting = false;
-bool worked = false;  // there has been a device
+bool worked = false;   // there has been a device
+bool seeking = false;  // another one, while the game goes on in silence
 double triedAt = 0;
 std::future<void> opening;
 
@@ -31,15 +32,16 @@ F extension(const char* name) {
 
 void begin(const ALCint* attributes) {
   context = device ? alcCreateContext(device, attributes) : nullptr;
-  if (context && alcMakeContextCurrent(context))
-    worked = true;
-  else
-    report("There is no sound device: the game plays without sound.");
+  if (!context || !alcMakeContextCurrent(context)) report("There is no sound device: the game plays without sound.");
 }
 
 /// Device and context are another thread's until this has returned.
 void awaitDevice() {
   if (opening.valid()) opening.get();
+}
+
+bool stillSeeking() {
+  return seeking && opening.valid() && opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
 using soundFile = std::unique_ptr<SNDFILE, decltype(&sf_close)>;
@@ -185,6 +187,7 @@ bool voice::ended() const { return from->ended() && idle.size() == buffers.size(
 void expect() {
   if (clock::simulated() || std::exchange(tried, true)) return;
   triedAt = clock::now();
+  seeking = worked;
   opening = std::async(std::launch::async, [] {
     device = alcOpenDevice(nullptr);
     begin(nullptr);
@@ -194,7 +197,9 @@ void expect() {
 bool works() {
   if (!capturing && clock::simulated()) return false;
   expect();
+  if (stillSeeking()) return false;
   awaitDevice();
+  worked = worked || context;
   return context != nullptr;
 }
 
@@ -206,14 +211,21 @@ bool lost() {
   return !connected;
 }
 
+bool found() {
+  if (stillSeeking() || !std::exchange(seeking, false)) return false;
+  return works();
+}
+
 void pauseAll() {
-  awaitDevice();
   resting = true;
+  if (stillSeeking()) return;
+  awaitDevice();
   if (auto f = extension<LPALCDEVICEPAUSESOFT>("alcDevicePauseSOFT"); f && context && !capturing) f(device);
 }
 void resumeAll() {
-  awaitDevice();
   resting = false;
+  if (stillSeeking()) return;
+  awaitDevice();
   if (auto f = extension<LPALCDEVICERESUMESOFT>("alcDeviceResumeSOFT"); f && context && !capturing) f(device);
 }
 
@@ -224,7 +236,7 @@ void close() {
   if (device) alcCloseDevice(device);
   device = nullptr;
   context = nullptr;
-  tried = capturing = resting = false;
+  tried = capturing = resting = seeking = false;
 }
 
 void capture() {

@@ -48,8 +48,10 @@ class voice {
 void expect();
 /// Whether voices can be heard: the device is opened at the first call. A simulated clock plays to nobody.
 bool works();
-/// The device has gone; `close` and `works` find another one. Where there is none yet, it is asked for again later.
+/// The device has gone, or it is time to look for another one again: after `close`, `works` begins to.
 bool lost();
+/// True once when another one has come.
+bool found();
 void pauseAll();
 void resumeAll();
 /// After all voices have gone.

@@ -89,17 +89,22 @@ channel& settled(int number) {
   return c;
 }
 
+void speakUp() {
+  for (channel& c : all)
+    if (c.plays) c.speak();
+}
+
 /// The headphones were pulled out: everything goes on where the desktop plays now.
 void changeDevice() {
   lastWords.clear();
   for (channel& c : all) c.out.reset();
   loudspeaker::close();
-  for (channel& c : all)
-    if (c.plays) c.speak();
+  speakUp();
 }
 
 void frame() {
   if (loudspeaker::lost()) changeDevice();
+  if (loudspeaker::found()) speakUp();
   for (int i = 1; i <= channels; ++i) {
     channel& c = settled(i);
     if (!c.out) continue;

@@ -21,7 +21,7 @@ struct finger {
 std::map<int, std::shared_ptr<finger>> known;
 bool several = false;
 
-constexpr double tapReach = 50;  // within which two taps are one double tap
+constexpr double sameSpot = 50;  // two taps no further apart are one double tap
 
 /// The tap that was answered last, and until when no other one there counts.
 struct {
@@ -132,7 +132,7 @@ void finish(int id, touch::phases phase) {
   if (it == known.end() || !it->second->down) return;
   const auto f = it->second;
   f->down = false;
-  const bool secondTap = f->again && (f->now - f->start).length() < tapReach;
+  const bool secondTap = f->again && (f->now - f->start).length() < sameSpot;
   send(id, f->interrupted || secondTap ? touch::cancelled : phase);
   if (const auto now = known.find(id); now != known.end() && now->second == f) known.erase(now);
 }
@@ -166,7 +166,7 @@ namespace fingers {
 void press(int id, point p) {
   if (id != 0 && !several) return;
   if (down(id)) finish(id, touch::cancelled);
-  const bool again = clock::now() < answered.until && (p - answered.at).length() < tapReach;
+  const bool again = clock::now() < answered.until && (p - answered.at).length() < sameSpot;
   known[id] = std::make_shared<finger>(finger{.start = p, .now = p, .again = again});
   send(id, touch::began);
 }

@@ -257,6 +257,12 @@ TEST_CASE("The cloud switch") {
   setLSItem("lastcloudsave", 0);
   h.cloud->fails = kErrorNetworkFailure;
   CHECK_FALSE(toggle(true));  // nothing was copied
+  const fs::path work = stage::files::where().temporary;
+  fs::remove_all(work);
+  REQUIRE(stage::files::write(work, "in the way"));
+  CHECK_FALSE(toggle(true));  // nor packed
+  CHECK_FALSE(APP->cloudsave->isConnected());
+  fs::remove(work);
   CHECK_FALSE(toggle(false));
   CHECK_FALSE(APP->cloudsave->isConnected());
 
