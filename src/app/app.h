@@ -129,6 +129,7 @@ class Application : public qvApplicationBase {
   void hearNews();
   void key(keyEvent& e);
   void dataLoaded();
+  void leaveReminders();
   void scheduleComeBackNotifications();
 
   struct workings;  // what only the application's own files need to know

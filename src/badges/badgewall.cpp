@@ -1,5 +1,6 @@
 #include "badges/badgewall.h"
 #include "app/app.h"
+#include "app/tuning.h"
 #include "badges/addonachievementtracker.h"
 #include "badges/dialogbadgeinfo.h"
 #include "badges/dynamicbadge.h"
@@ -58,6 +59,7 @@ void badgeWall::tapped(const touch& t) {
   auto& tracker = *APP->achievements;
   for (auto& [name, view] : badges) {
     if (!view->contentBounds().contains(began) || !view->contentBounds().contains(t.at())) continue;
+    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
     if (tracker.isBadgeWaitingForRewardCollection(name))
       tracker.collectRewards(name, tracker.getWaitingRewardsTaskIdForBadge(name));
     else

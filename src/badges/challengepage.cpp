@@ -91,8 +91,9 @@ void challengePage::showChallenge(const BadgeTask& task) {
                                      .at = {.x = wide / 2, .y = top + room / 2, .index = 1, .id = "challengeBadge"}});
   challengeicon->onTouch([this, badge = task.badge](touch& t) {
     if (!t.keep()) return false;
-    if (t.phase == touch::ended && shown() && t.target->contentBounds().contains(t.at()))
-      APP->dialogs->open<dialogBadgeInfo>({.badge = badge});
+    if (t.phase != touch::ended || !shown() || !t.target->contentBounds().contains(t.at())) return true;
+    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
+    APP->dialogs->open<dialogBadgeInfo>({.badge = badge});
     return true;
   });
 }

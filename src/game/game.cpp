@@ -6,6 +6,7 @@
 #include "app/fonts.h"
 #include "app/tuning.h"
 #include "badges/badgerules.h"
+#include "community/standin/stubdedudevude.h"
 #include "data/critterdata.h"
 #include "data/dbtable.h"
 #include "data/stattables.h"
@@ -125,9 +126,8 @@ bool startGame(const gameOptions& o) {
     offerValues();
     notices::start();
     // Behind a stranger's link may lie the copies of the player's own game.
-    if (const files::path copies = files::where().documents.string() + "-cloud";
-        !o.data.empty() && o.cloud.empty() && std::filesystem::is_symlink(copies))
-      throw std::runtime_error(copies.string() + " is a link. Choose the folder behind it with --cloud.");
+    if (!o.data.empty() && o.cloud.empty() && std::filesystem::is_symlink(usualCloud()))
+      throw std::runtime_error(usualCloud().string() + " is a link. Choose the folder behind it with --cloud.");
     theApplication::set(makeFrom<Application>(o));
     APP->createServices(o.notification);
     if (o.tutorial) APP->tutorial = makeFrom<addonTutorial>();

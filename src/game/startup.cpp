@@ -124,7 +124,7 @@ void Application::dataLoaded() {
   manager->checkForHauntingWindow();
   audio->followSettings();
   if (session.user) achievements = make<addonAchievementTracker>();
-  if (own->behind) post(windowLeft{});  // the player has turned away already
+  if (own->behind) leaveReminders();
   begin(10);
 }
 
@@ -151,7 +151,7 @@ void Application::hearNews() {
   hear<keyEvent>([this](auto& e) { key(e); });
   hear<windowLeft>([this] {
     own->behind = true;
-    if (manager && session.user && remindersOn()) manager->scheduleNotifications();
+    if (manager && session.user) leaveReminders();
   });
   hear<windowEntered>([this] {
     own->behind = false;

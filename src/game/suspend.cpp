@@ -24,6 +24,11 @@ void Application::onSuspendApp() {
   if (session.hauntEndTimer.running()) session.hauntSuspended = true;
   session.hauntEndTimer.cancel();
   social->park();
+  leaveReminders();
+  manager->saveAll();  // the reminders have left their times in the session store
+}
+
+void Application::leaveReminders() {
   if (remindersOn()) {
     Log::debug("Scheduling notifications");
     manager->scheduleNotifications();
@@ -33,7 +38,6 @@ void Application::onSuspendApp() {
     notices::cancelAll();
     scheduleComeBackNotifications();  // takes back what was promised
   }
-  manager->saveAll();  // the reminders have left their times in the session store
 }
 
 void Application::onResumeApp() {

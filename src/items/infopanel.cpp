@@ -97,7 +97,10 @@ void infoPanel::addBuySection() {
   const auto buy = sheet->add<image>(
       {.file = "art/menus/bok.png",
        .at = {.x = paper.right - 115, .y = row, .scale = 1.3, .visible = !priceless, .id = "purchase"}});
-  whenTapped(*buy, [this] { purchase(); });
+  whenTapped(*buy, [this](touch& t) {
+    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
+    purchase();
+  });
   const auto begun = APP->session.infoPanelQuantity;
   setQuantity(begun.value_or(1));
   if (begun) after(1, [this] { purchase(); });

@@ -1,4 +1,5 @@
 #include "places/tap.h"
+#include "app/tuning.h"
 
 using namespace stage;
 
@@ -8,6 +9,7 @@ bool tap::by(const touch& t, node& on) {
       t.phase == touch::ended && t.id == finger && thing.lock().get() == &on && fingers::wouldReach(on, t.at());
   forget();
   if (t.phase == touch::began) press(t, on);
+  if (lifted) fingers::countOnce(t, B.BUTTON_DELAY_TIME);
   return lifted;
 }
 

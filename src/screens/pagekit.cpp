@@ -11,7 +11,6 @@ std::shared_ptr<backdrop> addBackdrop(group& into, const std::string& file) {
 std::shared_ptr<backdrop> addStrip(group& into, const std::string& file, double bottom) {
   const auto strip = into.add<backdrop>({.file = file, .stretches = true, .at = {.x = AS::w50}});
   strip->y = bottom - strip->height() / 2;
-  followWindow(*strip, [it = strip.get()](const box&) { it->yScale = 1; });
   return strip;
 }
 

@@ -6,7 +6,7 @@
 #include <atomic>
 #include <cstring>
 #include <thread>
-#include "stage/timers.h"
+#include "stage/node.h"
 
 namespace stage {
 
@@ -37,11 +37,10 @@ bool launch(std::vector<std::string> words, std::function<void()> failed) {
     int status = 0;
     if (::waitpid(child, &status, 0) == child && WIFEXITED(status)) *code = WEXITSTATUS(status);
   }).detach();
-  static const auto always = std::make_shared<spanOfLife>();
   const auto listen = [code, failed] {
     if (code->exchange(0) != 0) failed();
   };
-  if (failed) timers().add(always, 100, 50, listen);  // what ends later has worked
+  if (failed) root()->every(100, listen, 50);  // what ends later has worked
   return true;
 }
 

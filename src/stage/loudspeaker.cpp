@@ -199,7 +199,7 @@ bool works() {
   expect();
   if (stillSeeking()) return false;
   awaitDevice();
-  worked = worked || context;
+  worked = worked || (context && !capturing);
   return context != nullptr;
 }
 

@@ -16,7 +16,7 @@ std::string forTerminal(std::string text) {
   for (std::size_t i = 0; i < text.size(); ++i) {
     const auto c = static_cast<unsigned char>(text[i]);
     if ((c < 32 && c != '\n' && c != '\t') || c == 127) text[i] = '?';
-    if (c >= 0x80 && c < 0xA0 && i > 0 && text[i - 1] == '\xC2') text[i] = '\xB7';  // they have a second form
+    if (c >= 0x80 && c < 0xA0 && i > 0 && text[i - 1] == '\xC2') text[i] = '\xB7';  // 128 to 159, in UTF-8
   }
   return text;
 }

@@ -90,8 +90,8 @@ channel& settled(int number) {
 }
 
 void speakUp() {
-  for (channel& c : all)
-    if (c.plays) c.speak();
+  for (int i = 1; i <= channels; ++i)
+    if (channel& c = settled(i); c.plays) c.speak();
 }
 
 /// The headphones were pulled out: everything goes on where the desktop plays now.

@@ -13,7 +13,7 @@ struct finger {
   point start, now;
   bool down = true, focused = false, takenOver = false;
   bool interrupted = false;
-  bool again = false;      // see `touch`
+  bool heldBack = false;   // it may be the second half of a double tap: nobody has heard of it yet
   bool justTaken = false;  // in the phase that is being handed out
   std::weak_ptr<node> focus, follower;
   std::vector<std::weak_ptr<node>> began;  // who heard the touch begin, inside the follower
@@ -21,7 +21,9 @@ struct finger {
 std::map<int, std::shared_ptr<finger>> known;
 bool several = false;
 
-constexpr double sameSpot = 50;  // two taps no further apart are one double tap
+constexpr double sameSpot = 30;     // two taps no further apart are one double tap
+constexpr double tapSlack = 10;     // that a finger may wander in a tap
+constexpr double longestTap = 200;  // ms
 
 /// The tap that was answered last, and until when no other one there counts.
 struct {
@@ -116,7 +118,7 @@ void deliver(finger& f, touch& t) {
 
 void send(int id, touch::phases phase) {
   const auto f = known.at(id);  // a handler may end this touch
-  touch t{phase, id, f->now.x, f->now.y, f->start.x, f->start.y, clock::now(), nullptr, f->again};
+  touch t{phase, id, f->now.x, f->now.y, f->start.x, f->start.y, clock::now(), nullptr};
   if (f->takenOver) {
     follows(f->follower.lock(), t);
   } else if (phase == touch::moved && follows(f->follower.lock(), t)) {
@@ -127,13 +129,17 @@ void send(int id, touch::phases phase) {
   }
 }
 
+/// Whoever holds or drags means it.
+void letThrough(int id, finger& f) {
+  if (std::exchange(f.heldBack, false)) send(id, touch::began);
+}
+
 void finish(int id, touch::phases phase) {
   const auto it = known.find(id);
   if (it == known.end() || !it->second->down) return;
   const auto f = it->second;
   f->down = false;
-  const bool secondTap = f->again && (f->now - f->start).length() < sameSpot;
-  send(id, f->interrupted || secondTap ? touch::cancelled : phase);
+  if (!f->heldBack) send(id, f->interrupted ? touch::cancelled : phase);
   if (const auto now = known.find(id); now != known.end() && now->second == f) known.erase(now);
 }
 
@@ -166,15 +172,22 @@ namespace fingers {
 void press(int id, point p) {
   if (id != 0 && !several) return;
   if (down(id)) finish(id, touch::cancelled);
-  const bool again = clock::now() < answered.until && (p - answered.at).length() < sameSpot;
-  known[id] = std::make_shared<finger>(finger{.start = p, .now = p, .again = again});
-  send(id, touch::began);
+  const auto f = known[id] = std::make_shared<finger>(finger{.start = p, .now = p});
+  f->heldBack = clock::now() < answered.until && (p - answered.at).length() < sameSpot;
+  if (!f->heldBack) return send(id, touch::began);
+  root()->after(longestTap, [id, f] {
+    if (f->down) letThrough(id, *f);
+  });
 }
 
 void moveTo(int id, point p) {
   if (!down(id) || known[id]->now == p) return;
-  if (known[id]->interrupted) return cancel(id);
-  known[id]->now = p;
+  const auto f = known[id];
+  if (f->interrupted) return cancel(id);
+  if (f->heldBack && (p - f->start).length() < tapSlack) return;
+  letThrough(id, *f);
+  if (!f->down) return;
+  f->now = p;
   send(id, touch::moved);
 }
 

@@ -30,7 +30,6 @@ struct touch {
   double x = 0, y = 0, xStart = 0, yStart = 0;  // content coordinates
   double time = 0;                              // milliseconds of the stage's clock
   node* target = nullptr;                       // the object whose listener runs
-  bool again = false;                           // the second half of a double tap: it can drag, but taps nothing
   point at() const { return {x, y}; }
   point way() const { return {x - xStart, y - yStart}; }
 
@@ -65,8 +64,8 @@ void cancelAll();
 /// Something has come in front: the fingers that are down now end as cancelled, and do nothing more. Any handler may
 /// call it; they hear of it afterwards.
 void interrupt();
-/// This tap has been answered: for so many ms another one at the same spot ends as cancelled, whatever has come to lie
-/// there. So a double tap counts once. A key that presses a button is no tap.
+/// This tap has been answered: for so many ms nobody hears of another one at the same spot, whatever has come to lie
+/// there. So a double tap counts once. Who holds or drags there is heard. A key that presses a button is no tap.
 void countOnce(const touch& t, double ms);
 bool down(int id);
 /// Whether a touch at `p` gets to this object's listeners, if nobody in front takes it.

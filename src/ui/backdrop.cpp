@@ -18,7 +18,6 @@ void backdrop::fit() {
   const double across = std::max({1., (x - all.left) / (width() / 2), (all.right - x) / (width() / 2)});
   if (stretches) {
     xScale = across;
-    yScale = std::max(1., (y - all.top) / (anchorY * height()));
     return;
   }
   const double still = home + (growsFrom - anchorY) * height();

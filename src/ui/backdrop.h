@@ -10,7 +10,7 @@ class backdrop : public stage::image {
  public:
   struct Args {
     std::string file;
-    bool stretches = false;  // each way by itself, for what has no shapes that could suffer
+    bool stretches = false;  // only across
     double anchorY = .5;     // 1: it hangs over its lower edge
     double growsFrom = 1;    // the height that stays where it is: the ground, on which things stand; .5: the middle
     stage::place at;

@@ -40,7 +40,10 @@ radialmenu::radialmenu(const Args& a) : group({.at = a.at}), menu(a.menu), locke
 
 bool radialmenu::scrimTouched(const touch& t) {
   if (now == opened && t.phase == touch::began) armed = true;
-  if (now == opened && t.phase == touch::ended && std::exchange(armed, false)) close();
+  if (now == opened && t.phase == touch::ended && std::exchange(armed, false)) {
+    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
+    close();
+  }
   return scrim->shown();
 }
 

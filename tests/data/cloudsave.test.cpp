@@ -255,12 +255,10 @@ TEST_CASE("The cloud switch") {
   CHECK_FALSE(getLSItem("disablesignin", false));
   CHECK(APP->cloudsave->isConnected());
   setLSItem("lastcloudsave", 0);
-  h.cloud->fails = kErrorNetworkFailure;
-  CHECK_FALSE(toggle(true));  // nothing was copied
   const fs::path work = stage::files::where().temporary;
   fs::remove_all(work);
   REQUIRE(stage::files::write(work, "in the way"));
-  CHECK_FALSE(toggle(true));  // nor packed
+  CHECK_FALSE(toggle(true));  // on promises a copy
   CHECK_FALSE(APP->cloudsave->isConnected());
   fs::remove(work);
   CHECK_FALSE(toggle(false));

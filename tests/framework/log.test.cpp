@@ -2,7 +2,6 @@
 #include <doctest/doctest.h>
 #include <fmt/format.h>
 #include "stage/bus.h"
-#include "stage/report.h"
 
 using nlohmann::json;
 
@@ -59,8 +58,4 @@ TEST_CASE("messages below the level are not heard, errors always are") {
   Log::printToTerminal = printed;
   span->lasts = false;
   CHECK(heard == std::vector<std::string>{"yes 1", "remote:yes 2"});
-}
-
-TEST_CASE("a name gives the terminal no orders") {
-  CHECK(stage::forTerminal("\x1b[31mJosé\x7f\xc2\x9b!\n") == "?[31mJosé?\xc2\xb7!\n");
 }

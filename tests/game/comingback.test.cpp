@@ -60,17 +60,20 @@ TEST_CASE_FIXTURE(leaving, "a player who wants no notifications gets none") {
   stage::suspend();
   REQUIRE_FALSE(stage::notices::scheduled().empty());
   stage::resume();
-  stage::post(stage::windowLeft{});  // another window stands in front
-  stage::suspend();
-  stage::resume();  // and still does
-  CHECK_FALSE(stage::notices::scheduled().empty());
-  stage::post(stage::windowEntered{});
-  CHECK(stage::notices::scheduled().empty());
   setLSItem("notifications", 0);
   stage::notices::schedule(100, {.alert = "Left over"});
   stage::suspend();
   CHECK(stage::notices::scheduled().empty());
   CHECK(stamp(1) == 0);  // nor is anything promised
+}
+
+TEST_CASE_FIXTURE(leaving, "reminders are also left while another window stands in front") {
+  stage::post(stage::windowLeft{});
+  stage::suspend();
+  stage::resume();  // it still does
+  CHECK_FALSE(stage::notices::scheduled().empty());
+  stage::post(stage::windowEntered{});
+  CHECK(stage::notices::scheduled().empty());
 }
 
 TEST_CASE_FIXTURE(leaving, "one announcement in a run is enough, and each comes once ever") {

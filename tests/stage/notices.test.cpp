@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 #include "../freshfolders.h"
 #include "stage/clock.h"
+#include "stage/report.h"
 #include "stage/stage.h"
 
 using namespace stage;
@@ -56,4 +57,8 @@ TEST_CASE("the notification that started the game comes as a text") {
   REQUIRE(n);
   CHECK(n->custom["comeback"] == 2);
   for (const char* broken : {"", "[]", "{\"badge\": 1}", "{\"alert\": 7}"}) CHECK_FALSE(notices::fromText(broken));
+}
+
+TEST_CASE("A name gives the terminal no orders") {
+  CHECK(forTerminal("\x1b[31mJosé\x7f\xc2\x9b!\n") == "?[31mJosé?\xc2\xb7!\n");
 }

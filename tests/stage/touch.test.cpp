@@ -134,6 +134,7 @@ TEST_CASE("A tap that was answered counts once, whatever has come to lie there")
   touchStage s;
   const auto tap = [&](double x) {
     fingers::press(0, {x, 100});
+    fingers::moveTo(0, {x + 5, 100});
     fingers::lift(0);
     return s.said();
   };
@@ -141,13 +142,19 @@ TEST_CASE("A tap that was answered counts once, whatever has come to lie there")
     if (t.phase == touch::ended) fingers::countOnce(t, 250);
     return true;
   });
-  CHECK(tap(70) == "lb le ");
-  CHECK(tap(75) == "lb lc ");
-  fingers::press(0, {75, 100});
-  fingers::moveTo(0, {140, 100});
+  CHECK(tap(60) == "lb lm le ");
+  CHECK(tap(65) == "");
+  CHECK(tap(140) == "ub Ub lb um Um lm ue Ue le ");  // elsewhere
+  fingers::press(0, {140, 100});
+  CHECK(s.said() == "");
+  fingers::moveTo(0, {60, 100});  // a drag is meant
+  CHECK(s.said() == "ub Ub lb lm ");
   fingers::lift(0);
-  CHECK(s.said() == "lb um Um lm ue Ue le ");  // a drag is meant
-  CHECK(tap(70) == "lb le ");                  // and so is a tap elsewhere
-  s.frames(9);
-  CHECK(tap(75) == "lb le ");
+  CHECK(s.said() == "le ");
+  fingers::press(0, {65, 100});
+  CHECK(s.said() == "");
+  s.frames(9);  // and so is a hold
+  CHECK(s.said() == "lb ");
+  fingers::lift(0);
+  CHECK(s.said() == "le ");
 }

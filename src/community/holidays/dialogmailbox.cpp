@@ -1,5 +1,6 @@
 #include "community/holidays/dialogmailbox.h"
 #include "app/app.h"
+#include "app/tuning.h"
 #include "community/pieces.h"
 #include "framework/appsize.h"
 #include "framework/layer.h"
@@ -135,6 +136,7 @@ void dialogMailbox::listTouched(const scrollTouch& e) {
   const auto tapped = std::exchange(touched, nullptr);
   const auto it = std::find_if(gifts.begin(), gifts.end(), [&](auto& g) { return g.ui == tapped; });
   if (it == gifts.end()) return;
+  fingers::countOnce(e.at, B.BUTTON_DELAY_TIME);
   burstHearts(*particles, e.at.at());
   collect(static_cast<std::size_t>(it - gifts.begin()));
 }

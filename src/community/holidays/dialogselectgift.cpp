@@ -1,4 +1,5 @@
 #include "community/holidays/dialogselectgift.h"
+#include "app/tuning.h"
 #include "community/holidays/valentines.h"
 #include "community/profanityfilter.h"
 #include "framework/appsize.h"
@@ -59,10 +60,12 @@ void dialogSelectGift::bounceLater(const std::shared_ptr<node>& icon, double del
 }
 
 bool dialogSelectGift::iconTouched(std::size_t n, const touch& t) {
-  if (t.phase == touch::ended && held)
+  if (t.phase == touch::ended && held) {
+    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
     send(n);
-  else
+  } else {
     hold(t.phase == touch::began || t.phase == touch::moved ? std::optional(n) : std::nullopt);
+  }
   return true;
 }
 

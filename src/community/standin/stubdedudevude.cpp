@@ -333,6 +333,8 @@ bool stubDedUdevude::cloudsaveDownloadData(const cloudTransfer& t) {
 
 }  // namespace
 
+std::filesystem::path usualCloud() { return files::where().documents.string() + "-cloud"; }
+
 std::shared_ptr<dedUdevude> makeStubDedUdevude(const std::filesystem::path& cloud) {
-  return makeFrom<stubDedUdevude>(cloud.empty() ? files::path(files::where().documents.string() + "-cloud") : cloud);
+  return makeFrom<stubDedUdevude>(cloud.empty() ? usualCloud() : cloud);
 }

@@ -5,5 +5,6 @@
 #include <memory>
 #include "app/library.h"
 
-/// Without a folder for the cloud it takes one beside the saves.
+/// The folder beside the saves that is the cloud where no other one is chosen.
+std::filesystem::path usualCloud();
 std::shared_ptr<dedUdevude> makeStubDedUdevude(const std::filesystem::path& cloud = {});

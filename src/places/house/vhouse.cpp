@@ -81,7 +81,6 @@ void vHouse::offerValues() {
 
 void vHouse::onStart() {
   const bool own = !APP->session.visiting;
-  APP->session.leaveCareRoom();  // a farewell has led here past the care screen
   enterHouse();
   layout();
   if (own && house->housetype == "haunted") visitors = make<haunting>({.house = house, .baskets = baskets});

@@ -79,7 +79,7 @@ std::shared_ptr<modelEgg> adopt(const eggOffer& offer, const std::string& name,
     if (note) note(egg);
   };
   const auto takeBack = [&] {
-    Log::error("Unable to create new egg? {}", "It can't be saved.");
+    Log::error("Unable to create new egg? It can't be saved.");
     std::tie(house->goldenBaskets, house->more, user.achievements, user.challenge) = before;
     if (house->housetype == "haunted") HauntingEvents::setupHauntingTimer(*house);
     --user.totaleggs;

@@ -61,6 +61,7 @@ class vDeadEgg : public qvViewBase {
 
  private:
   void takeLeave() {
+    APP->session.leaveCareRoom();
     if (egg->status != eggstate::buried) {
       egg->status = eggstate::dead;
       APP->manager->addDeadEggToReviveList(egg);
