@@ -13,8 +13,10 @@ struct finger {
   point start, now;
   bool down = true, focused = false, takenOver = false;
   bool interrupted = false;
-  bool heldBack = false;   // it may be the second half of a double tap: nobody has heard of it yet
-  bool justTaken = false;  // in the phase that is being handed out
+  bool again = false;        // it may be the second half of a double tap
+  bool heldBack = false;     // and nobody has heard of it yet
+  bool justTaken = false;    // in the phase that is being handed out
+  std::weak_ptr<node> over;  // what it went down on, while it is held back
   std::weak_ptr<node> focus, follower;
   std::vector<std::weak_ptr<node>> began;  // who heard the touch begin, inside the follower
 };
@@ -23,7 +25,7 @@ bool several = false;
 
 constexpr double sameSpot = 30;     // two taps no further apart are one double tap
 constexpr double tapSlack = 10;     // that a finger may wander in a tap
-constexpr double longestTap = 200;  // ms
+constexpr double longestTap = 150;  // ms
 
 /// The tap that was answered last, and until when no other one there counts.
 struct {
@@ -118,7 +120,7 @@ void deliver(finger& f, touch& t) {
 
 void send(int id, touch::phases phase) {
   const auto f = known.at(id);  // a handler may end this touch
-  touch t{phase, id, f->now.x, f->now.y, f->start.x, f->start.y, clock::now(), nullptr};
+  touch t{phase, id, f->now.x, f->now.y, f->start.x, f->start.y, clock::now(), nullptr, f->again};
   if (f->takenOver) {
     follows(f->follower.lock(), t);
   } else if (phase == touch::moved && follows(f->follower.lock(), t)) {
@@ -129,9 +131,17 @@ void send(int id, touch::phases phase) {
   }
 }
 
-/// Whoever holds or drags means it.
+std::shared_ptr<node> foremost(point p) {
+  const reached all = under(p);
+  return all.empty() ? nullptr : all.front();
+}
+
+/// Whoever holds or drags means what the finger went down on, and nothing that has come to lie there since.
 void letThrough(int id, finger& f) {
-  if (std::exchange(f.heldBack, false)) send(id, touch::began);
+  if (!std::exchange(f.heldBack, false)) return;
+  if (foremost(f.start) == f.over.lock()) return send(id, touch::began);
+  f.down = false;
+  known.erase(id);
 }
 
 void finish(int id, touch::phases phase) {
@@ -173,8 +183,9 @@ void press(int id, point p) {
   if (id != 0 && !several) return;
   if (down(id)) finish(id, touch::cancelled);
   const auto f = known[id] = std::make_shared<finger>(finger{.start = p, .now = p});
-  f->heldBack = clock::now() < answered.until && (p - answered.at).length() < sameSpot;
+  f->again = f->heldBack = clock::now() < answered.until && (p - answered.at).length() < sameSpot;
   if (!f->heldBack) return send(id, touch::began);
+  f->over = foremost(p);
   root()->after(longestTap, [id, f] {
     if (f->down) letThrough(id, *f);
   });

@@ -30,6 +30,7 @@ struct touch {
   double x = 0, y = 0, xStart = 0, yStart = 0;  // content coordinates
   double time = 0;                              // milliseconds of the stage's clock
   node* target = nullptr;                       // the object whose listener runs
+  bool again = false;                           // right after a tap at the same spot: it presses no button
   point at() const { return {x, y}; }
   point way() const { return {x - xStart, y - yStart}; }
 

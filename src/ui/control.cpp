@@ -38,6 +38,7 @@ void control::showEnabled() { face->grey = on ? 0 : .8; }
 bool control::feel(touch& t) {
   if (!on || waiting || locked) return true;
   if (t.phase == touch::began && state == states::idle) {
+    if (t.again) return true;
     press(t);
   } else if (state != states::idle && t.id == finger) {
     if (t.phase == touch::moved)

@@ -157,4 +157,10 @@ TEST_CASE("A tap that was answered counts once, whatever has come to lie there")
   CHECK(s.said() == "lb ");
   fingers::lift(0);
   CHECK(s.said() == "le ");
+  fingers::press(0, {65, 100});
+  const auto newcomer = bareStage::plate(65, 100, 20);
+  s.listen(newcomer, "n");
+  s.frames(9);
+  fingers::lift(0);
+  CHECK(s.said() == "");  // but not what has come only now
 }
