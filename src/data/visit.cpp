@@ -5,6 +5,7 @@
 #include "app/wheelorder.h"
 #include "app/wyndholm.h"
 #include "data/eggmanager.h"
+#include "data/forecast.h"
 #include "data/modelegg.h"
 #include "data/modelhouse.h"
 #include "data/modeluser.h"
@@ -31,6 +32,15 @@ visitedPlayer playerIn(const json& result) {
     Log::debug("{}", egg->name);
   }
   return v;
+}
+
+/// An egg that starved while nobody looked is found dead only when its house is entered.
+bool lives(const modelEgg& egg) {
+  if (egg.isDead()) return false;
+  if (!egg.alive()) return true;  // it has hatched
+  const double now = wallTime();
+  const auto death = foresee(egg, now).death;
+  return !death || *death > now;
 }
 
 }  // namespace
@@ -69,7 +79,7 @@ std::vector<costumedEgg> eggmanager::updateCostumedEggList() {
   for (auto& [name, house] : home.houses) {
     for (auto& id : house->eggs) {
       const auto egg = home.eggs.find(id);
-      if (egg == home.eggs.end() || egg->second->isDead() || egg->second->visuals.size() <= 2) continue;
+      if (egg == home.eggs.end() || !lives(*egg->second) || egg->second->visuals.size() <= 2) continue;
       costumedEgg one{id, static_cast<int>(egg->second->visuals.size())};
       for (auto& worn : egg->second->visuals)
         if (std::count(B.halloweenCostumes.begin(), B.halloweenCostumes.end(), worn->id)) one.score += 100;
@@ -85,7 +95,7 @@ std::shared_ptr<modelEgg> eggmanager::getLongestServingEgg() {
   std::shared_ptr<modelEgg> oldest;
   for (auto& [name, house] : home.houses)
     for (auto& id : house->eggs)
-      if (const auto egg = home.eggs.find(id); egg != home.eggs.end() && !egg->second->isDead())
+      if (const auto egg = home.eggs.find(id); egg != home.eggs.end() && lives(*egg->second))
         if (!oldest || egg->second->created < oldest->created) oldest = egg->second;
   return oldest;
 }

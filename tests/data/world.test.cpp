@@ -252,7 +252,11 @@ TEST_CASE("Costumes are scored by the number of pieces, and those for Halloween 
   const auto dead = h.manager().getEgg(dress(4, {"iNormal", "mNormal", B.halloweenCostumes[0], "actie"}));
   dead->status = eggstate::dead;
   dead->created = 1;
-  CHECK(h.manager().getLongestServingEgg() != dead);
+  const auto starved = h.manager().getEgg(dress(5, {"iNormal", "mNormal", B.halloweenCostumes[0], "actie"}));
+  starved->foodupdate = wallTime() - 40 * 86400.;  // nobody has looked since
+  starved->created = 2;
+  const auto oldest = h.manager().getLongestServingEgg();
+  CHECK((oldest && oldest != dead && oldest != starved));
   const auto best = h.manager().updateCostumedEggList();
   REQUIRE(best.size() == 2);
   CHECK(best[0].eggid == witch);
