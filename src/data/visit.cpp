@@ -37,7 +37,7 @@ visitedPlayer playerIn(const json& result) {
 /// An egg that starved while nobody looked is found dead only when its house is entered.
 bool lives(const modelEgg& egg) {
   if (egg.isDead()) return false;
-  if (!egg.alive()) return true;  // it has hatched
+  if (!egg.alive() || egg.bodydata().tutorial) return true;  // it has hatched, or can't die
   const double now = wallTime();
   const auto death = foresee(egg, now).death;
   return !death || *death > now;

@@ -36,9 +36,8 @@ void control::letGo() {
 void control::showEnabled() { face->grey = on ? 0 : .8; }
 
 bool control::feel(touch& t) {
-  if (!on || waiting || locked) return true;
+  if (!on || waiting || locked || t.again) return true;
   if (t.phase == touch::began && state == states::idle) {
-    if (t.again) return true;
     press(t);
   } else if (state != states::idle && t.id == finger) {
     if (t.phase == touch::moved)
