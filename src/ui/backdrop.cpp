@@ -7,7 +7,12 @@
 using namespace stage;
 
 backdrop::backdrop(const Args& a)
-    : image({.file = a.file, .at = a.at}), stretches(a.stretches), growsFrom(a.growsFrom), home(a.at.y) {
+    : image({.file = a.file, .at = a.at}),
+      stretches(a.stretches),
+      growsFrom(a.growsFrom),
+      whenWide(a.whenWide),
+      aside(a.aside),
+      home{a.at.x, a.at.y} {
   anchorY = a.anchorY;
   followWindow(*this, [this](const box&) { fit(); });
 }
@@ -15,32 +20,38 @@ backdrop::backdrop(const Args& a)
 void backdrop::fit() {
   if (missing()) return;
   const box all = screen::whole();
-  const double across = std::max({1., (x - all.left) / (width() / 2), (all.right - x) / (width() / 2)});
+  const double place = home.x + aside;
+  const double across =
+      std::max({1., (place - all.left) / (width() / 2 + aside), (all.right - place) / (width() / 2 - aside)});
   if (stretches) {
     xScale = across;
     return;
   }
-  const double still = home + (growsFrom - anchorY) * height();
-  setScale(std::max(across, (still - all.top) / (growsFrom * height())));
-  y = still - yScale * (growsFrom - anchorY) * height();
+  const double from = across > 1 ? std::min(growsFrom, whenWide) : growsFrom;
+  const double still = home.y + (from - anchorY) * height();
+  setScale(std::max(across, (still - all.top) / (from * height())));
+  x = place - xScale * aside;
+  y = still - yScale * (from - anchorY) * height();
 }
 
 steadyBackdrop::steadyBackdrop(const Args& a) : group({.at = a.at}) {
-  const auto picture = add<image>({.file = a.file});
-  constexpr double line = 2;
-  const double w = picture->width(), h = picture->height();
-  const auto lines = sheet::of(a.file, {{"", 0, 0, w, line, 0, 0, w, line},
-                                        {"", 0, 0, line, h, 0, 0, line, h},
-                                        {"", w - line, 0, line, h, 0, 0, line, h}});
-  const auto above = add<sprite>({.sheet = lines, .frame = 1, .at = {.y = -h / 2}});
-  const auto left = add<sprite>({.sheet = lines, .frame = 2, .at = {.x = -w / 2}});
-  const auto right = add<sprite>({.sheet = lines, .frame = 3, .at = {.x = w / 2}});
-  above->anchorY = left->anchorX = 1;
+  constexpr double pale = 12;  // so near its edges a picture's blur pales: it ends before them
+  constexpr double w = 1204 - 2 * pale, h = 720 - pale, line = 2;
+  const auto parts = sheet::of(a.file, {{"", pale, pale, w, h},
+                                        {"", pale, pale, w, line},
+                                        {"", pale, pale, line, h},
+                                        {"", pale + w - line, pale, line, h}});
+  const auto part = [&](int frame, double toX, double toY) {
+    return add<sprite>({.sheet = parts, .frame = frame, .at = {.x = toX, .y = pale / 2 + toY}}).get();
+  };
+  part(1, 0, 0);
+  const auto up = part(2, 0, -h / 2), left = part(3, -w / 2, 0), right = part(4, w / 2, 0);
+  up->anchorY = left->anchorX = 1;
   right->anchorX = 0;
-  followWindow(*this, [this, w, h, above = above.get(), left = left.get(), right = right.get()](const box& window) {
-    above->yScale = std::max(0., y - h / 2 - window.top) / line;
-    left->xScale = std::max(0., x - w / 2 - window.left) / line;
-    right->xScale = std::max(0., window.right - x - w / 2) / line;
+  followWindow(*this, [=, this](const box& window) {
+    up->yScale = std::max(0., y + up->y - window.top) / line;
+    left->xScale = std::max(0., x + left->x - window.left) / line;
+    right->xScale = std::max(0., window.right - x - right->x) / line;
   });
 }
 

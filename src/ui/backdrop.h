@@ -13,6 +13,8 @@ class backdrop : public stage::image {
     bool stretches = false;  // only across
     double anchorY = .5;     // 1: it hangs over its lower edge
     double growsFrom = 1;    // the height that stays where it is: the ground, on which things stand; .5: the middle
+    double whenWide = .82;   // no more in a window wider than the picture: there a ground begins, and roofs stay in it
+    double aside = 0;        // how far right of its middle the place lies that stays where it is
     stage::place at;
   };
   explicit backdrop(const Args& a);
@@ -20,7 +22,8 @@ class backdrop : public stage::image {
  private:
   void fit();
   const bool stretches;
-  const double growsFrom, home;
+  const double growsFrom, whenWide, aside;
+  const stage::point home;
 };
 
 class steadyBackdrop : public stage::group {

@@ -38,7 +38,7 @@ std::string interiorOf(const modelHouse& house) {
 vHouse::vHouse(const viewArgs& a)
     : placeView(a), endHaunting(a.as<houseWish>().endHaunting), ring(house->housetype, house->rot) {
   const bool own = !APP->session.visiting;
-  ui->add<backdrop>({.file = interiorOf(*house), .anchorY = 1, .at = {.x = AS::w50, .y = AS::height}});
+  ui->add<backdrop>({.file = interiorOf(*house), .anchorY = 1, .whenWide = 1, .at = {.x = AS::w50, .y = AS::height}});
   table = ui->add<group>({});
   if (!own) addVisitorsSigns();
   if (!inFirstPlay()) addMenus();

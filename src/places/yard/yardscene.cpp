@@ -21,6 +21,12 @@ const std::string& seasonal(const bySeason<std::string>& art) { return *art.at(A
 
 double groundStretch() { return std::max(1., AS::screen().width() / groundWidth); }
 
+/// The treetops keep to the window's edges where it is wider than 16:9.
+double treetop(bool right) {
+  const double beyond = std::max(0., (AS::screen().width() - AS::height * 16 / 9) / 2);
+  return right ? AS::width + beyond : -beyond;
+}
+
 /// From one yard to the next: out of the window, and no gap between the two grounds.
 double yardPitch() { return std::min(AS::screen().width() - AS::screen().left, groundWidth * groundStretch() - 2); }
 
@@ -44,8 +50,9 @@ std::shared_ptr<group> yardScene::addGround(double shift) {
   const auto& art = args.house->getHouseData().backyard;
   const auto g = grounds->add<group>({.at = {.x = shift}});
   g->add<image>({.file = seasonal(art.bgs), .at = {.x = AS::w50, .y = AS::h50, .xScale = groundStretch()}});
-  for (const double side : {0., AS::width})
-    g->add<image>({.file = seasonal(art.scrims), .fine = true, .at = {.x = side, .y = -20, .scale = 1 / .65}});
+  for (const bool right : {false, true})
+    g->add<image>(
+        {.file = seasonal(art.scrims), .fine = true, .at = {.x = treetop(right), .y = -20, .scale = 1 / .65}});
   return g;
 }
 
@@ -61,7 +68,11 @@ void yardScene::fillWindow() {
   const box all = AS::screen();
   sky->y = all.top;
   sky->setScale(std::max({1., all.width() / sky->width(), (skyReach - all.top) / sky->height()}));
-  for (auto& g : grounds->children()) static_cast<group&>(*g).children().front()->xScale = groundStretch();
+  for (auto& g : grounds->children()) {
+    const auto& parts = static_cast<group&>(*g).children();
+    parts[0]->xScale = groundStretch();
+    parts[1]->x = treetop(false), parts[2]->x = treetop(true);
+  }
 }
 
 bool yardScene::any(yardCritter::states s) const {

@@ -6,6 +6,7 @@
 #include "framework/appsize.h"
 #include "framework/localizer.h"
 #include "screens/encyclopedia/creaturepage.h"
+#include "ui/backdrop.h"
 #include "ui/inks.h"
 
 namespace {
@@ -15,7 +16,11 @@ const std::string detailArt = "art/menus/CreatureDetail/";
 class vCreatureDetails : public creaturePage {
  public:
   explicit vCreatureDetails(const viewArgs& a) : creaturePage(a, a.as<kindPageWish>().kind) {
-    addBackdrop(*ui, detailArt + "critterBG.png");
+    constexpr double podium = 200;  // right of the picture's middle
+    ui->add<backdrop>({.file = detailArt + "critterBG.png",
+                       .whenWide = 1,
+                       .aside = podium,
+                       .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
     const auto picture = addPortrait(430, 525);
     picture->anchorX = picture->anchorY = 1;
     picture->x = AS::width - 16, picture->y = AS::h90;

@@ -17,7 +17,6 @@
 #include "framework/view.h"
 #include "items/coindisplay.h"
 #include "screens/farewell/revival.h"
-#include "screens/pagekit.h"
 #include "ui/backdrop.h"
 #include "ui/popups.h"
 #include "ui/scrim.h"
@@ -28,7 +27,9 @@ class vResurrect : public qvViewBase {
  public:
   explicit vResurrect(const viewArgs& a) : qvViewBase(a), egg(APP->session.egg) {
     makeVeil({.parent = ui, .x = AS::w50, .y = AS::h50}, {.13f, .09f, .26f});
-    bg = addBackdrop(*ui, sceneryFile(APP->sessionHouse()->getHouseData().backgrounds.at("nursery")));
+    bg = ui->add<backdrop>({.file = sceneryFile(APP->sessionHouse()->getHouseData().backgrounds.at("nursery")),
+                            .whenWide = 1,  // as on the care screen
+                            .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
     meterGlow = ui->add<image>({.file = "art/menus/meter/healthglow.png"});
     actor = getActor(egg);
     actor->x = AS::w50, actor->y = AS::height - 26;
