@@ -52,8 +52,8 @@ achievementspanel::achievementspanel(const Args& a) : group(a), window(AS::scree
   outc = add<touchArea>({window.width() + panelWidth, high, {.x = (panelWidth - window.width()) / 2, .y = high / 2}});
   outc->touchable = false;
   outc->onTouch([this](touch& t) {
-    if (!t.keep() || t.phase != touch::began) return true;
-    fingers::countOnce(t, B.navDoubleClickTime);
+    if (!t.keep() || t.phase != touch::began || t.again) return true;
+    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
     close();
     return true;
   });
@@ -97,8 +97,8 @@ void achievementspanel::addTab(pages page, const char* picture, const char* titl
   t.ui->add<image>({.file = badgeArt(picture)});
   t.ui->onTouch([this, page](touch& finger) {
     if (!finger.keep()) return false;
-    if (finger.phase != touch::began) return true;
-    fingers::countOnce(finger, B.navDoubleClickTime);
+    if (finger.phase != touch::began || finger.again) return true;
+    fingers::countOnce(finger, B.BUTTON_DELAY_TIME);
     if (now == states::open) playSound("cork");
     open(page);
     return true;

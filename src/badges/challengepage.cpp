@@ -12,6 +12,7 @@
 #include "ui/addondialog.h"
 #include "ui/fontclocknumbers.h"
 #include "ui/sounds.h"
+#include "ui/tap.h"
 
 namespace {
 
@@ -89,12 +90,10 @@ void challengePage::showChallenge(const BadgeTask& task) {
                                      .taskId = task.id,
                                      .width = width,
                                      .at = {.x = wide / 2, .y = top + room / 2, .index = 1, .id = "challengeBadge"}});
-  challengeicon->onTouch([this, badge = task.badge](touch& t) {
-    if (!t.keep()) return false;
-    if (t.phase != touch::ended || !shown() || !t.target->contentBounds().contains(t.at())) return true;
+  whenTapped(*challengeicon, [this, badge = task.badge](touch& t) {
+    if (!shown()) return;
     fingers::countOnce(t, B.BUTTON_DELAY_TIME);
     APP->dialogs->open<dialogBadgeInfo>({.badge = badge});
-    return true;
   });
 }
 

@@ -130,7 +130,7 @@ void personalityemblem::endFlip() {
 
 bool personalityemblem::touched(const touch& t) {
   if (suspended || !t.keep()) return false;
-  if (t.phase == touch::began) {
+  if (t.phase == touch::began && !t.again) {
     if (state == states::closed)
       openChart();
     else

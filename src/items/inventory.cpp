@@ -89,8 +89,8 @@ void inventory::addTab(const std::string& id) {
   bgh->x = bg->boundsInParent().right + 9;
   g->add<image>({.file = drawerArt(look.icon), .at = {.x = 40, .scale = look.scale}});
   g->onTouch([this, index](touch& t) {
-    if (t.phase != touch::began) return true;
-    fingers::countOnce(t, B.navDoubleClickTime);
+    if (t.phase != touch::began || t.again) return true;
+    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
     selectIdx(index);
     return true;
   });

@@ -7,6 +7,7 @@
 #include "items/invtapper.h"
 #include "items/itembase.h"
 #include "items/iteminfo.h"
+#include "stage/clock.h"
 #include "stage/stage.h"
 #include "ui/sounds.h"
 
@@ -158,7 +159,8 @@ void itemlist::feel(const touch& t) {
   if (t.phase == touch::began) {
     letGo();
     setFocus(scroll->ui, t.id);
-    if (const auto touched = tileAt(t.at()); touched && !selected) held = {touched, t, APP->gtime, mayLift(*touched)};
+    if (const auto touched = tileAt(t.at()); touched && !selected)
+      held = {touched, t, APP->gtime - (stage::clock::now() - t.time), mayLift(*touched)};
     return;
   }
   if (!held || held->began.id != t.id) return;

@@ -11,6 +11,7 @@ namespace {
 
 struct finger {
   point start, now;
+  double since = 0;  // ms of the stage's clock
   bool down = true, focused = false, takenOver = false;
   bool interrupted = false;
   bool again = false;        // it may be the second half of a double tap
@@ -23,14 +24,19 @@ struct finger {
 std::map<int, std::shared_ptr<finger>> known;
 bool several = false;
 
+// A double tap counts once: who answers a tap says so (`countOnce`), and what goes down there soon after is held back.
+// Nobody hears of a second tap. A finger that holds or drags is let through to what it went down on, if that is still
+// in front, but it presses no button (`touch::again`). If it was only a slow tap, it ends as cancelled.
 constexpr double sameSpot = 30;     // two taps no further apart are one double tap
 constexpr double tapSlack = 10;     // that a finger may wander in a tap
 constexpr double longestTap = 150;  // ms
+constexpr double slowestTap = 500;  // ms. Who holds longer may have moved a tile: its list scrolls by itself
 
-/// The tap that was answered last, and until when no other one there counts.
+/// The tap that was answered last, and until when no other one there counts: so many ms after the finger is lifted.
 struct {
   point at;
-  double until = 0;
+  double ms = 0, until = 0;
+  std::weak_ptr<finger> by;
 } answered;
 
 using reached = std::vector<std::shared_ptr<node>>;
@@ -121,6 +127,7 @@ void deliver(finger& f, touch& t) {
 void send(int id, touch::phases phase) {
   const auto f = known.at(id);  // a handler may end this touch
   touch t{phase, id, f->now.x, f->now.y, f->start.x, f->start.y, clock::now(), nullptr, f->again};
+  if (phase == touch::began) t.time = f->since;  // earlier, if it was held back
   if (f->takenOver) {
     follows(f->follower.lock(), t);
   } else if (phase == touch::moved && follows(f->follower.lock(), t)) {
@@ -149,7 +156,9 @@ void finish(int id, touch::phases phase) {
   if (it == known.end() || !it->second->down) return;
   const auto f = it->second;
   f->down = false;
-  if (!f->heldBack) send(id, f->interrupted ? touch::cancelled : phase);
+  if (answered.by.lock() == f) answered.until = clock::now() + answered.ms;
+  const bool secondTap = f->again && clock::now() < f->since + slowestTap && (f->now - f->start).length() < sameSpot;
+  if (!f->heldBack) send(id, f->interrupted || secondTap ? touch::cancelled : phase);
   if (const auto now = known.find(id); now != known.end() && now->second == f) known.erase(now);
 }
 
@@ -182,7 +191,7 @@ namespace fingers {
 void press(int id, point p) {
   if (id != 0 && !several) return;
   if (down(id)) finish(id, touch::cancelled);
-  const auto f = known[id] = std::make_shared<finger>(finger{.start = p, .now = p});
+  const auto f = known[id] = std::make_shared<finger>(finger{.start = p, .now = p, .since = clock::now()});
   f->again = f->heldBack = clock::now() < answered.until && (p - answered.at).length() < sameSpot;
   if (!f->heldBack) return send(id, touch::began);
   f->over = foremost(p);
@@ -221,7 +230,7 @@ void interrupt() {
 }
 
 void countOnce(const touch& t, double ms) {
-  if (known.contains(t.id)) answered = {t.at(), clock::now() + ms};
+  if (const auto f = known.find(t.id); f != known.end()) answered = {t.at(), ms, clock::now() + ms, f->second};
 }
 
 bool down(int id) {

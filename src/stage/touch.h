@@ -65,8 +65,9 @@ void cancelAll();
 /// Something has come in front: the fingers that are down now end as cancelled, and do nothing more. Any handler may
 /// call it; they hear of it afterwards.
 void interrupt();
-/// This tap has been answered: for so many ms nobody hears of another one at the same spot, whatever has come to lie
-/// there. So a double tap counts once. Who holds or drags there is heard. A key that presses a button is no tap.
+/// This tap has been answered: until so many ms after its end nobody hears of another one at the same spot, whatever
+/// has come to lie there. Who holds or drags there is heard, and is marked as `again`. A key that presses a button is
+/// no tap.
 void countOnce(const touch& t, double ms);
 bool down(int id);
 /// Whether a touch at `p` gets to this object's listeners, if nobody in front takes it.

@@ -153,14 +153,26 @@ TEST_CASE("A tap that was answered counts once, whatever has come to lie there")
   CHECK(s.said() == "le ");
   fingers::press(0, {65, 100});
   CHECK(s.said() == "");
-  s.frames(9);  // and so is a hold
+  s.frames(9);  // and so is a hold, but its end answers nothing
   CHECK(s.said() == "lb ");
   fingers::lift(0);
-  CHECK(s.said() == "le ");
+  CHECK(s.said() == "lc ");
+  tap(65);
   fingers::press(0, {65, 100});
   const auto newcomer = bareStage::plate(65, 100, 20);
   s.listen(newcomer, "n");
   s.frames(9);
   fingers::lift(0);
   CHECK(s.said() == "");  // but not what has come only now
+
+  newcomer->onTouch([](touch& t) {
+    if (t.phase == touch::began) fingers::countOnce(t, 250);
+    return true;
+  });
+  s.frames(9);
+  fingers::press(0, {65, 100});
+  s.frames(9);
+  fingers::lift(0);
+  CHECK(s.said() == "nb ne ");
+  CHECK(tap(65) == "");  // the time begins with the end of what was answered
 }

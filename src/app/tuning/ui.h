@@ -6,7 +6,7 @@ struct uiTuning {
   double stopBGAlpha = 0;  // opacity of the dark behind dialogs and popups
   int edgeBuffer = 0;      // points between screen edges and the buttons set against them
 
-  double BUTTON_DELAY_TIME = 0;  // ms after a release during which a button does not answer: a double tap counts once
+  double BUTTON_DELAY_TIME = 0;  // ms after a release during which nothing answers there: a double tap counts once
   double BUTTON_PRESS_TIME = 0, BUTTON_CANCEL_TIME = 0, BUTTON_RELEASE_TIME = 0;
   double BUTTON_PRESS_DARKENING = 0;  // share of its brightness that a pressed button keeps
   double BUTTON_TRANSITION_PRESSED_SCALE = 0;

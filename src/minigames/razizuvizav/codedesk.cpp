@@ -1,6 +1,7 @@
 #include "minigames/razizuvizav/codedesk.h"
 #include "app/app.h"
 #include "app/audio.h"
+#include "app/tuning.h"
 #include "framework/followwindow.h"
 #include "stage/shape.h"
 
@@ -37,8 +38,11 @@ void codeDesk::arrange() {
 
 void codeDesk::answer(node& piece, std::function<void()> action) {
   piece.onTouch([this, action = std::move(action)](touch& t) {
-    if (t.phase != touch::began || !args.listens()) return false;
+    if (t.phase != touch::began || t.again || !args.listens()) return false;
+    const bool closed = !wheelOpen();
     action();
+    const bool opened = closed && wheelOpen();  // then the second half of a double tap would close it again
+    fingers::countOnce(t, opened ? B.BUTTON_DELAY_TIME : 0);
     return true;
   });
 }

@@ -181,12 +181,13 @@ bool vHouse::turn(touch& t) {
 
 // Taps
 
-/// Any touch stops the ring, also one on a button, and shows that the player is there.
+/// Any touch stops the ring, also one on a button, and shows that the player is there. The second half of a double tap
+/// leaves it on the way on which the first one has sent it.
 void vHouse::watchTouches() {
   idleSince = APP->time;
   const auto watcher = ui->add<touchArea>({.width = 10 * AS::width, .height = 10 * AS::height});
   watcher->onTouch([this](touch& t) {
-    if (t.phase == touch::began) ring.stop();
+    if (t.phase == touch::began && !t.again) ring.stop();
     if (idleSince) idleSince = APP->time;
     return false;
   });

@@ -23,6 +23,7 @@
 #include "places/yard/yardshake.h"
 #include "places/yard/zoo.h"
 #include "screens/shelfmenu.h"
+#include "stage/clock.h"
 #include "stage/stage.h"
 #include "ui/button.h"
 #include "ui/popups.h"
@@ -220,7 +221,7 @@ bool vBackyard::onCritTouch(yardCritter& c, touch& t) {
     finger = t.id;
     holding.cancel();
     if (!showsGift(c))
-      holding = c.after(3 * B.invSelectDelayTime, [this, it = &c, at = t.at()] {
+      holding = c.after(3 * B.invSelectDelayTime - (clock::now() - t.time), [this, it = &c, at = t.at()] {
         if (!moving()) hand->pickUp(it->self<yardCritter>(), at);
       });
     return true;
@@ -263,7 +264,9 @@ void vBackyard::onEncycTouch() { APP->session.yardidx = scene->currentYard(); }
 
 bool vBackyard::onAwardTouch(yardCritter& c, touch& t) {
   if (!t.keep()) return false;
-  if (t.phase == touch::ended && t.target->contentBounds().contains(t.at())) collect(c);
+  if (t.phase != touch::ended || !t.target->contentBounds().contains(t.at())) return true;
+  fingers::countOnce(t, B.BUTTON_DELAY_TIME);  // a neighbour may stand behind it
+  collect(c);
   return true;
 }
 
