@@ -1,6 +1,7 @@
 #include "data/backup.h"
 #include <fcntl.h>
 #include <unistd.h>
+#include <algorithm>
 #include "data/savefiles.h"
 #include "framework/dir.h"
 #include "framework/log.h"
@@ -11,6 +12,7 @@
 #include "stage/foreign.h"
 
 namespace fs = std::filesystem;
+using nlohmann::json;
 using stage::files::folderOrNothing, stage::files::jotDown, stage::files::where;
 
 namespace {
@@ -36,6 +38,38 @@ class workFolder {
 fs::path restored() { return where().documents / "restored"; }
 fs::path arriving() { return where().documents / "arriving"; }
 
+// Of all records in an archive. 20,000 creatures, eight years of daily play, have less.
+constexpr std::uint64_t mostBytes = 36 << 20;
+constexpr std::size_t mostValues = 2'500'000;    // each takes hundreds of bytes of memory
+constexpr std::size_t longestPlayer = 15 << 20;  // bytes: a much longer record can't be saved
+
+/// With all that it holds.
+std::size_t valuesIn(const json& tree) {
+  std::size_t all = 1;
+  if (tree.is_structured())
+    for (auto& inner : tree) all += valuesIn(inner);
+  return all;
+}
+
+std::size_t textIn(const json& tree) {
+  std::size_t all = tree.is_string() ? tree.dump().size() : 0;
+  if (tree.is_structured())
+    for (auto& inner : tree) all += textIn(inner);
+  return all;
+}
+
+/// What the game makes of the records when it loads them, at most.
+struct reckoning {
+  std::size_t values = 0, player = 0;
+  void add(const saveName& name, const json& record) {
+    constexpr std::size_t complete = 100;  // values: those that are missing are filled in
+    constexpr std::size_t entry = 270;     // in the player's record, which lists all who have hatched, with their names
+    values += std::max(complete, valuesIn(record));
+    player += name.kind == "user" ? record.dump().size() : entry + textIn(record);
+  }
+  bool tooMuch() const { return values > mostValues || player > longestPlayer; }
+};
+
 /// In the archive each file has the name of a freshly written one.
 std::optional<saveName> nameInArchive(std::string entry) {
   if (!entry.ends_with("tmp")) return {};
@@ -43,7 +77,7 @@ std::optional<saveName> nameInArchive(std::string entry) {
   return saveName::parse(entry);
 }
 
-nlohmann::json readPlain(const fs::path& folder, const saveName& name) {
+json readPlain(const fs::path& folder, const saveName& name) {
   return qvSessionManager({.filename = (folder / name.file()).string(), .nocrypt = true}).data;
 }
 
@@ -81,11 +115,11 @@ std::string packSaves(const fs::path& archive) {
 std::string restoreSaves(const fs::path& archive) {
   const workFolder plain(where().temporary / "restore"), fresh(where().documents / "restoring");
   Log::info("zip.uncompress() -- BEGIN");
-  // A file a creature; 6,000 of them and their player take 7 MB. In memory records can become sixty times as large.
-  const auto unpacked = stage::archive::unpack(archive, plain.path, {.mostBytes = 12 << 20, .mostEntries = 50000});
+  const auto unpacked = stage::archive::unpack(archive, plain.path, {.mostBytes = mostBytes, .mostEntries = 50000});
   Log::info("zip.uncompress() -- FINISHED");
   if (!unpacked) return unpacked.problem;
   bool session = false, user = false;
+  reckoning all;
   for (auto& entry : unpacked.entries) {
     const auto name = nameInArchive(entry);
     if (!name) return "\"" + entry + "\" is no save file";
@@ -93,6 +127,8 @@ std::string restoreSaves(const fs::path& archive) {
     const auto record = readPlain(plain.path, *name);
     if (!record.is_object()) return entry + " can't be read";
     if (record.dump().size() > stage::longestForeign) return entry + " is longer than any record";
+    all.add(*name, record);
+    if (all.tooMuch()) return "it holds more than any game";
     if (!encipher(fresh.path, *name, record)) return entry + " can't be written";
     session = session || name->kind == "session";
     user = user || name->kind == "user";

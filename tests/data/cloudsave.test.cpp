@@ -141,6 +141,8 @@ TEST_CASE("Whatever is wrong with a cloud save, the device stays as it was") {
     return stage::files::read(h.folders.base / "x.zip").value();
   };
   const std::string session = R"({"users":["a"]})", user = R"({"version":1018,"houses":[]})";
+  // As the first versions wrote it: the name stands further in.
+  const std::string egg = json{{"stats", {{"name", std::string(stage::longestForeign - 100, 'x')}}}}.dump();
   const std::vector<std::pair<std::string, std::string>> broken = {
       {"cut off", good.substr(0, good.size() / 2)},
       {"empty", ""},
@@ -148,6 +150,12 @@ TEST_CASE("Whatever is wrong with a cloud save, the device stays as it was") {
       {"with a torn record",
        packed({{"session.dattmp", session}, {"useratmp", user}, {"usera.tmktmp", "{\"coins\":"}})},
       {"with a foreign file", packed({{"session.dattmp", session}, {"usera.tmktmp", user}, {"run.sh", "#!"}})},
+      {"with names that the player's record could not hold", packed({{"session.dattmp", session},
+                                                                     {"usera.tmktmp", user},
+                                                                     {"egga.tmktmp", egg},
+                                                                     {"eggb.tmktmp", egg},
+                                                                     {"eggc.tmktmp", egg},
+                                                                     {"eggd.tmktmp", egg}})},
   };
   for (auto& [what, bytes] : broken) {
     CAPTURE(what);
