@@ -1,8 +1,10 @@
 #include "app/app.h"
 
 namespace {
+/// It outlives main: where a library calls exit() in the middle of a frame, as Xlib does after an error, nothing is
+/// torn down that still needs its tables.
 std::shared_ptr<Application>& holder() {
-  static std::shared_ptr<Application> one;
+  static auto& one = *new std::shared_ptr<Application>;
   return one;
 }
 }  // namespace

@@ -242,7 +242,7 @@ void group::drawChildren(painter& p) {
 }
 
 const std::shared_ptr<group>& root() {
-  static std::shared_ptr<group> all = make<group>({.at = {.loose = true}});
+  static auto& all = *new std::shared_ptr<group>(make<group>({.at = {.loose = true}}));
   if (all->destroyed()) all = make<group>({.at = {.loose = true}});
   return all;
 }
