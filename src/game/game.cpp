@@ -145,7 +145,7 @@ void endGame() {
   suspend();
   post(applicationExit{});
   theApplication::set(nullptr);
-  sound::close();
   close();
   files::releaseDocuments();
+  sound::close();  // last: a server that hangs holds it up
 }

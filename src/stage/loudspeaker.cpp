@@ -187,7 +187,7 @@ bool voice::ended() const { return from->ended() && idle.size() == buffers.size(
 void expect() {
   if (clock::simulated() || std::exchange(tried, true)) return;
   triedAt = clock::now();
-  seeking = worked;
+  seeking = true;
   opening = std::async(std::launch::async, [] {
     device = alcOpenDevice(nullptr);
     begin(nullptr);

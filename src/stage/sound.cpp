@@ -94,7 +94,7 @@ void speakUp() {
     if (channel& c = settled(i); c.plays) c.speak();
 }
 
-/// The headphones were pulled out: everything goes on where the desktop plays now.
+/// The headphones were pulled out, or the sound server has died: everything goes on where the desktop plays next.
 void changeDevice() {
   lastWords.clear();
   for (channel& c : all) c.out.reset();
@@ -119,7 +119,9 @@ void frame() {
 void followTheStage() {
   if (!frames.running()) frames = timers().addFrame(always, frame);
   static const bool once = [] {
-    applicationBus().add<applicationSuspend>(always, [] { loudspeaker::pauseAll(); });
+    applicationBus().add<applicationSuspend>(always, [] {
+      if (!quitting()) loudspeaker::pauseAll();  // a server that hangs would hold up the end
+    });
     applicationBus().add<applicationResume>(always, [] { loudspeaker::resumeAll(); });
     return true;
   }();
