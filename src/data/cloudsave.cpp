@@ -129,13 +129,17 @@ void addonCloudsave::uploadSaves(const std::string& savename, listener then, std
     Log::info("Cloud save being delayed until upload frequency times out");
     return tell(then, {});
   }
-  if (!APP->manager->saveAll(true)) return tell(then, {.errorCode = kErrorUnknown});  // the files are behind
+  if (!APP->manager->saveAll(true)) return failUpload(kErrorUnknown, then);  // the files are behind
   const fs::path archive = stage::files::where().documents / (savename + ".zip");
   const auto end = [this, archive, then = std::move(then)](int error) {
     uploading = false;
     discard(archive);
-    if (!error) setLSItem("lastcloudsave", wallTime());
-    tell(then, {.errorCode = error});
+    if (error) {
+      failUpload(error, then);
+    } else {
+      setLSItem("lastcloudsave", wallTime());
+      tell(then, {});
+    }
     return true;
   };
   uploading = true;
@@ -150,6 +154,12 @@ void addonCloudsave::uploadSaves(const std::string& savename, listener then, std
     if (isError(status())) return end(status());
     return *begun && status() != kStatusUploading && end(0);
   });
+}
+
+/// A switch that is on promises a copy.
+void addonCloudsave::failUpload(int error, const listener& then) {
+  if (isConnected()) signOut([](auto&) {});
+  tell(then, {.errorCode = error});
 }
 
 void addonCloudsave::downloadSaves(const std::string& savename, listener then) {
@@ -194,7 +204,7 @@ void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {
   } else if (isSaveName(savename)) {
     signIn([this, finish, savename](auto& a) {
       if (a.errorCode) return finish(a);
-      uploadSaves(savename, finish);  // a switch that is on promises a copy
+      uploadSaves(savename, finish);
     });
   } else {
     getSaveList([this, finish](auto& a) {

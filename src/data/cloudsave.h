@@ -53,6 +53,7 @@ class addonCloudsave : public stage::life {
   /// Asks again and again, with a pause between, until `done` says so.
   void poll(double pause, std::function<bool()> done);
   int status() const;
+  void failUpload(int error, const listener& then);
   void reach(bool signedIn, listener then);
   void finishSwitch(const answer& a, const std::function<void(bool)>& then);
   bool uploading = false;

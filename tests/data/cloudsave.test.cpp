@@ -235,7 +235,9 @@ TEST_CASE("Half a booking never goes to the cloud") {
   fs::create_directories(blocked / "in the way");
   book([&] { bo->hearts = 5, h.house().coins = 5; });  // decided, but the house can't move to its place
   CHECK_FALSE(packSaves(h.folders.base / "x.zip").empty());
+  h.cloud->state = kStatusSignedIn;
   CHECK(h.upload() == kErrorUnknown);
+  CHECK_FALSE(APP->cloudsave->isConnected());  // the switch is on only where there is a copy
   CHECK(h.cloud->uploads == 0);
   fs::remove_all(blocked);
   REQUIRE(packSaves(h.folders.base / "x.zip").empty());
