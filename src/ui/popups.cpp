@@ -35,6 +35,7 @@ layoutPiece frame(double width, double height) {
           .fillColor = frameFill};
 }
 
+/// In a row without "cancel", as in `Ok`, the log warns that it is not found; nothing is wrong then.
 layoutPiece besideCancel(const std::string& name, const std::string& file) {
   return {.name = name,
           .type = pieces::button,

@@ -88,6 +88,9 @@ TEST_CASE("Records of earlier versions come up to date") {
   CHECK(slept->at(eggstat::food).value == 42);
   CHECK_FALSE(slept->tree().contains("immortal"));
 
+  writeSave({"egg", "old03"}, {{"version", 1004}, {"eggtype", "normal"}, {"foodupdate", 8}});
+  CHECK(h.manager().loadEgg("old03")->foodupdate == now);  // or it would starve at once
+
   const double due = 1000 + findBody("normal")->hatchtime;
   const struct {
     int version;

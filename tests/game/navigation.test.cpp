@@ -1,5 +1,6 @@
 #include "app/audio.h"
 #include "app/events.h"
+#include "app/settings.h"
 #include "app/train.h"
 #include "running.h"
 #include "stage/sound.h"
@@ -111,13 +112,15 @@ TEST_CASE_FIXTURE(travelling, "each way is told and heard once") {
   pass(1500);
   CHECK(events.empty());
   CHECK_FALSE(APP->loading());  // nobody else would uncover the screen
+  setOn(::heard::sfx, false);
+  CHECK((stage::sound::volume(4) == 1 && stage::sound::volume(17) == 0));  // the music plays on
 }
 
 TEST_CASE_FIXTURE(travelling, "dialogs and questions leave with their screen, messages stay") {
   go("vNhood");
   bool answered = false;
   const auto answer = [&] { answered = true; };
-  APP->dialogs->openDialog({.callback = answer});
+  const std::weak_ptr<dialogBase> left = APP->dialogs->openDialog({.callback = answer});
   APP->dialogs->queueDialog({.callback = answer});
   openPopup(popups::OkCancel, {.title = "Really?", .ok = answer, .cancel = answer});
   openPopup(popups::OkCancel, {.title = "Truly?", .ok = answer, .cancel = answer});
@@ -126,6 +129,7 @@ TEST_CASE_FIXTURE(travelling, "dialogs and questions leave with their screen, me
   pass(1000);
   CHECK(APP->dialogs->dialogs().empty());
   CHECK(APP->dialogs->waiting() == 0);
+  CHECK(left.expired());  // nothing keeps or updates it any more
   CHECK(popupTitle() == "News");
   key("back");
   pass(1000);

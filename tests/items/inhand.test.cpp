@@ -42,6 +42,7 @@ struct atHome : running {
     return {};
   }
   void tap(const std::string& id) {
+    INFO(id);
     REQUIRE(find(id));
     fingers::press(0, find(id)->contentBounds().centre());
     fingers::lift(0);
@@ -221,10 +222,10 @@ TEST_CASE_FIXTURE(atHome, "the popup counts the coins again when the player buys
 }
 
 TEST_CASE_FIXTURE(atHome, "the panel's dialog offers to buy as soon as house and bank have enough") {
-  house().coins = 100, user().coins = 50;
+  const auto apple = APP->items->getItem("fdapple");
+  house().coins = apple->def->cost + 12, user().coins = apple->def->cost - 38;
   std::vector<infoCommand::commands> told;
-  const auto panel =
-      make<infoPanel>({.item = APP->items->getItem("fdapple"), .fn = [&](auto& c) { told.push_back(c.cmd); }});
+  const auto panel = make<infoPanel>({.item = apple, .fn = [&](auto& c) { told.push_back(c.cmd); }});
   tap("more");
   tap("purchase");
   pass(1500);

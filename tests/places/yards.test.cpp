@@ -178,6 +178,7 @@ TEST_CASE("a full backyard that gets room lets the waiting newcomer in, with up 
     CHECK(inspector::get("yard.gifts") == json::array({"Bo"}));
     const auto& bo =
         **std::ranges::find(view.scene->critters, "Bo", [](auto& creature) { return creature->data->name; });
+    CHECK(named(*root(), "gift_Bo")->parent()->count() == 1);
     CHECK(named(*root(), "gift_Bo")->y < bo.rest.y - bo.size().y - 15);  // above its head
     CHECK(std::ssize(view.scene->critters) == c.back + 1);
     CHECK(std::ssize(game.user().getReleasedCritters(game.house->_id)) == c.waiting - c.back);
