@@ -108,4 +108,5 @@ TEST_CASE("e-mail addresses") {
 TEST_CASE_FIXTURE(withWidgets, "what no font has stands as one dot") {
   CHECK(wide("Jörg 👍🏽❤️") == wide("Jörg ••"));
   CHECK(wide("ö") > wide("•"));
+  CHECK(wide("Dvor\u030Ca\u0301k") == wide("Dvořák"));  // marks may come apart from their letters
 }
