@@ -7,6 +7,7 @@
 #include <utility>
 #include "framework/log.h"
 #include "game/game.h"
+#include "stage/files.h"
 #include "stage/stage.h"
 
 static constexpr const char* help =
@@ -68,6 +69,8 @@ int main(int count, char** words) {
       return w == "--help" ? 0 : 2;
     }
   }
+  if (options.gallery && options.data.empty())  // its figures wear and win things: not in the player's name
+    options.data = stage::files::usual({}, {}).caches / "gallery";
   endWithTheDesktop();
   if (!startGame(options)) return 1;
   endWithTheTerminal();
