@@ -121,7 +121,7 @@ void dialogSocialRegistration::addPortrait() {
   const auto frame =
       gui->add<image>({.file = socialArt("register/EggAvatar"), .at = {.x = AS::w50, .y = AS::h80, .id = "portrait"}});
   frame->onTouch([pick](touch& t) {
-    if (t.phase == touch::began) pick();
+    if (t.phase == touch::began && !t.again) pick();
     return true;
   });
   addAvatar(*gui, avatarIcon, {frame->x, frame->y}, frame->height() - 32);

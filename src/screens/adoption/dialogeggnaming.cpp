@@ -30,7 +30,7 @@ dialogEggNaming::dialogEggNaming(const Args& a)
   prompt->anchorX = .5;
   prompt->shrinkTo(dw - 140);
   gui->onTouch([this](touch& t) {
-    if (t.phase == touch::began) hidein();
+    if (t.phase == touch::began && !t.again) hidein();
     return false;
   });
   createField();
