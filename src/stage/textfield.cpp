@@ -1,5 +1,6 @@
 #include "stage/textfield.h"
 #include <SDL2/SDL.h>
+#include <nlohmann/json.hpp>
 #include "stage/alert.h"
 #include "stage/screen.h"
 #include "stage/shape.h"
@@ -144,6 +145,9 @@ std::size_t textfield::placeAt(double x) const {
 }
 
 void textfield::type(std::string t) {
+  // The clipboard may hold what is no UTF-8, and a name with such bytes can't be saved.
+  using nlohmann::json;
+  t = json::parse(json(t).dump(-1, ' ', false, json::error_handler_t::ignore)).get<std::string>();
   std::erase_if(t,
                 [this](char c) { return static_cast<unsigned char>(c) < ' ' || (kind == kinds::email && c == ' '); });
   if (t.empty()) return;
@@ -183,7 +187,10 @@ void textfield::key(keyAbove& k) {
     moveCursor(written.size());
   else if (k.name == "return" || k.name == "keypad enter")
     postHere(fieldEvent{fieldEvent::submitted, written, {}});
-  else if (k.name == "v" && k.control) {
+  else if (k.name == "tab") {
+    for (auto& f : all())
+      if (f->shown() && !f->focused()) return f->focus();  // no screen has more than two
+  } else if (k.name == "v" && k.control) {
     const std::unique_ptr<char, void (*)(void*)> clip(SDL_GetClipboardText(), SDL_free);
     type(clip ? clip.get() : "");
   }

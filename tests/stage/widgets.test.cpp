@@ -36,7 +36,7 @@ TEST_CASE_FIXTURE(bareStage, "A text field is written by the keyboard and by its
   CHECK(f->text().empty());
   fingers::press(0, {300, 100});
   fingers::lift(0);
-  type({"M", "ä", "<backspace", "a", "x"});
+  type({"M", "ä", "<backspace", "a\xF6", "x"});
   CHECK(f->text() == "Tom");
   CHECK(log == "beeeee");
   type({"<left", "<left", "öö", "<home", "<delete", "<end", "!", "<right", "<back"});
@@ -47,9 +47,7 @@ TEST_CASE_FIXTURE(bareStage, "A text field is written by the keyboard and by its
   CHECK(f->text() == "ööom!1");
   CHECK(full == 3);
   log.clear();
-  type({"<return"});
-  other->focus();
-  type({"a b@c"});
+  type({"<return", "<tab", "a b@c"});
   CHECK(log == "SE");
   CHECK(other->text() == "ab@c");
   other->visible = false;
