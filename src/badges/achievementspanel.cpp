@@ -53,7 +53,7 @@ achievementspanel::achievementspanel(const Args& a) : group(a), window(AS::scree
   outc->touchable = false;
   outc->onTouch([this](touch& t) {
     if (!t.keep() || t.phase != touch::began || t.again) return true;
-    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
+    fingers::countOnce(t, B.navDoubleClickTime);
     close();
     return true;
   });
@@ -98,7 +98,7 @@ void achievementspanel::addTab(pages page, const char* picture, const char* titl
   t.ui->onTouch([this, page](touch& finger) {
     if (!finger.keep()) return false;
     if (finger.phase != touch::began || finger.again) return true;
-    fingers::countOnce(finger, B.BUTTON_DELAY_TIME);
+    fingers::countOnce(finger, B.navDoubleClickTime);
     if (now == states::open) playSound("cork");
     open(page);
     return true;

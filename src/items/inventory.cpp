@@ -90,7 +90,7 @@ void inventory::addTab(const std::string& id) {
   g->add<image>({.file = drawerArt(look.icon), .at = {.x = 40, .scale = look.scale}});
   g->onTouch([this, index](touch& t) {
     if (t.phase != touch::began || t.again) return true;
-    fingers::countOnce(t, B.BUTTON_DELAY_TIME);
+    fingers::countOnce(t, B.navDoubleClickTime);
     selectIdx(index);
     return true;
   });
