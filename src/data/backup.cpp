@@ -38,7 +38,7 @@ class workFolder {
 fs::path restored() { return where().documents / "restored"; }
 fs::path arriving() { return where().documents / "arriving"; }
 
-// Of all records in an archive. 20,000 creatures, eight years of daily play, have less.
+// Of all records in an archive. 16,000 creatures with five clothes each, seven years of hard play, have less.
 constexpr std::uint64_t mostBytes = 36 << 20;
 constexpr std::size_t mostValues = 2'500'000;    // each takes hundreds of bytes of memory
 constexpr std::size_t longestPlayer = 15 << 20;  // bytes: a much longer record can't be saved

@@ -21,7 +21,7 @@ ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 bool tried = false, capturing = false, resting = false;
 bool worked = false;   // there has been a device
-bool seeking = false;  // another one, while the game goes on in silence
+bool seeking = false;  // one, while the game goes on in silence
 double triedAt = 0;
 std::future<void> opening;
 

@@ -46,11 +46,12 @@ class voice {
 
 /// Begins to open the device in the background.
 void expect();
-/// Whether voices can be heard: the device is opened at the first call. A simulated clock plays to nobody.
+/// Whether voices can be heard: not before the device is open, which begins at the first call. A simulated clock plays
+/// to nobody.
 bool works();
 /// The device has gone, or it is time to look for another one again: after `close`, `works` begins to.
 bool lost();
-/// True once when another one has come.
+/// True once when one has come, also the first.
 bool found();
 void pauseAll();
 void resumeAll();
