@@ -67,17 +67,16 @@ bool textfield::hears() const { return focused() && shown() && !alertShows(); }
 
 void textfield::focus() {
   if (focused() || destroyed()) return;
-  if (const auto other = std::static_pointer_cast<textfield>(writing.lock())) other->blur();
+  const auto other = std::static_pointer_cast<textfield>(writing.lock());
   writing = self();
+  if (other) other->rest();  // the keyboard stays: to put it away would lose what has been typed since
   cursor = written.size();
-  if (screen::window()) {
-    const box b = screen::toWindow(contentBounds());
-    const SDL_Rect where{static_cast<int>(b.left), static_cast<int>(b.top), static_cast<int>(b.width()),
-                         static_cast<int>(b.height())};
-    SDL_SetTextInputRect(&where);
-    SDL_StartTextInput();
-  }
-  blinking = every(blink, [this] { bar->visible = !bar->visible; });
+  tellPlace();
+  if (screen::window()) SDL_StartTextInput();
+  blinking = every(blink, [this] {
+    bar->visible = !bar->visible;
+    tellPlace();  // its form may slide
+  });
   layOut();
   postHere(fieldEvent{fieldEvent::began, written, {}});
 }
@@ -86,8 +85,21 @@ void textfield::blur() {
   if (!focused()) return;
   writing.reset();
   if (screen::window()) SDL_StopTextInput();
+  rest();
+}
+
+/// Words that are still being composed show beside the field.
+void textfield::tellPlace() const {
+  if (!screen::window()) return;
+  const box b = screen::toWindow(contentBounds());
+  const SDL_Rect where{static_cast<int>(b.left), static_cast<int>(b.top), static_cast<int>(b.width()),
+                       static_cast<int>(b.height())};
+  SDL_SetTextInputRect(&where);
+}
+
+void textfield::rest() {
   blinking.cancel();
-  bar->visible = false;
+  bar->visible = tabbed = false;
   layOut();
   postHere(fieldEvent{fieldEvent::ended, written, {}});
 }
@@ -169,9 +181,16 @@ void textfield::erase(std::size_t from, std::size_t to) {
   postHere(fieldEvent{fieldEvent::editing, written, {}});
 }
 
+/// No screen has more than two.
+void textfield::focusOther() {
+  for (auto& f : all())
+    if (f->shown() && !f->focused()) return f->focus();
+}
+
 void textfield::key(keyAbove& k) {
   if (k.taken || k.name == "back" || !hears()) return;
   k.taken = true;
+  if (std::exchange(tabbed, false)) return focusOther();
   if (!k.down) return;
   if (k.name == "backspace")
     erase(utf8::previous(written, cursor), cursor);
@@ -187,10 +206,9 @@ void textfield::key(keyAbove& k) {
     moveCursor(written.size());
   else if (k.name == "return" || k.name == "keypad enter")
     postHere(fieldEvent{fieldEvent::submitted, written, {}});
-  else if (k.name == "tab") {
-    for (auto& f : all())
-      if (f->shown() && !f->focused()) return f->focus();  // no screen has more than two
-  } else if (k.name == "v" && k.control) {
+  else if (k.name == "tab")
+    tabbed = true;  // a word that was being composed comes right behind it, and before the next key or its own end
+  else if (k.name == "v" && k.control) {
     const std::unique_ptr<char, void (*)(void*)> clip(SDL_GetClipboardText(), SDL_free);
     type(clip ? clip.get() : "");
   }

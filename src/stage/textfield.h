@@ -57,6 +57,9 @@ class textfield : public group {
 
  private:
   bool hears() const;
+  void tellPlace() const;
+  void rest();
+  void focusOther();
   void layOut();
   double lineStart() const;
   void type(std::string t);
@@ -72,7 +75,8 @@ class textfield : public group {
   kinds kind;
   std::size_t maxBytes, cursor = 0;
   std::function<void()> onFull;
-  double shift = 0;  // how far a long text has moved to the left
+  double shift = 0;     // how far a long text has moved to the left
+  bool tabbed = false;  // the next key leads to the other field
   std::shared_ptr<label> line;
   std::shared_ptr<node> bar;
   timer blinking;
