@@ -82,7 +82,8 @@ void releaseDocuments() {
 }
 
 folders usual(const path& resources, const path& data) {
-  const path home = fromEnvironment("HOME", fs::temp_directory_path());
+  std::error_code none;  // TMPDIR may name a folder that is not there
+  const path home = fromEnvironment("HOME", fs::temp_directory_path(none));
   folders f;
   f.resources = resources;
   if (data.empty()) {
