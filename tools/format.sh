@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # Brings all code into the project's format; with --check it only names the places that differ.
 source "$(dirname "$0")/prepare.sh"
-install_missing clang-format
+command -v clang-format >/dev/null || install_missing clang-format
 made=14  # another one lays some lines out differently
 there=$(clang-format --version | grep -oE '[0-9]+' | head -n 1)
 [ "$there" = "$made" ] || { say "The format is that of clang-format $made, and this is $there: the code is left as it is."; exit 0; }
