@@ -153,7 +153,15 @@ void windowEvent(const SDL_WindowEvent& e) {
   }
 }
 
+/// A word that is still being composed goes into its field before the finger is lifted from a button that reads it.
+void finishWord() {
+  if (!SDL_IsTextInputActive() || SDL_HasEvent(SDL_TEXTINPUT)) return;  // what waits would be lost
+  SDL_StopTextInput();
+  SDL_StartTextInput();
+}
+
 void handle(const SDL_Event& e) {
+  if (e.type == SDL_MOUSEBUTTONDOWN || e.type == SDL_FINGERDOWN) finishWord();
   switch (e.type) {
     case SDL_QUIT: quit(); break;
     case SDL_WINDOWEVENT: windowEvent(e.window); break;

@@ -181,16 +181,15 @@ void textfield::erase(std::size_t from, std::size_t to) {
   postHere(fieldEvent{fieldEvent::editing, written, {}});
 }
 
-/// No screen has more than two.
-void textfield::focusOther() {
-  for (auto& f : all())
-    if (f->shown() && !f->focused()) return f->focus();
-}
-
 void textfield::key(keyAbove& k) {
   if (k.taken || k.name == "back" || !hears()) return;
+  if (std::exchange(tabbed, false))
+    for (auto& f : all())
+      if (f->shown() && !f->focused()) {  // no screen has more than two
+        f->focus();
+        return f->key(k);
+      }
   k.taken = true;
-  if (std::exchange(tabbed, false)) return focusOther();
   if (!k.down) return;
   if (k.name == "backspace")
     erase(utf8::previous(written, cursor), cursor);
@@ -207,7 +206,7 @@ void textfield::key(keyAbove& k) {
   else if (k.name == "return" || k.name == "keypad enter")
     postHere(fieldEvent{fieldEvent::submitted, written, {}});
   else if (k.name == "tab")
-    tabbed = true;  // a word that was being composed comes right behind it, and before the next key or its own end
+    tabbed = true;  // its own end or another key leads on: a word that was being composed comes in between
   else if (k.name == "v" && k.control) {
     const std::unique_ptr<char, void (*)(void*)> clip(SDL_GetClipboardText(), SDL_free);
     type(clip ? clip.get() : "");

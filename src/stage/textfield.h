@@ -59,7 +59,6 @@ class textfield : public group {
   bool hears() const;
   void tellPlace() const;
   void rest();
-  void focusOther();
   void layOut();
   double lineStart() const;
   void type(std::string t);
