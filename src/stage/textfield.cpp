@@ -99,7 +99,8 @@ void textfield::tellPlace() const {
 
 void textfield::rest() {
   blinking.cancel();
-  bar->visible = tabbed = false;
+  bar->visible = false;
+  leaving.clear();
   layOut();
   postHere(fieldEvent{fieldEvent::ended, written, {}});
 }
@@ -181,14 +182,24 @@ void textfield::erase(std::size_t from, std::size_t to) {
   postHere(fieldEvent{fieldEvent::editing, written, {}});
 }
 
+/// No screen has more than two.
+void textfield::focusOther() {
+  for (auto& f : all())
+    if (f->shown() && !f->focused()) return f->focus();
+}
+
+/// Tab and Return only count when they are let go or another key follows: in between comes the word that was still
+/// being composed.
 void textfield::key(keyAbove& k) {
   if (k.taken || k.name == "back" || !hears()) return;
-  if (std::exchange(tabbed, false))
-    for (auto& f : all())
-      if (f->shown() && !f->focused()) {  // no screen has more than two
-        f->focus();
-        return f->key(k);
-      }
+  if (const std::string before = std::exchange(leaving, {}); !before.empty()) {
+    if (before == "tab")
+      focusOther();
+    else
+      postHere(fieldEvent{fieldEvent::submitted, written, {}});
+    if (const auto now = std::static_pointer_cast<textfield>(writing.lock())) now->key(k);
+    return;
+  }
   k.taken = true;
   if (!k.down) return;
   if (k.name == "backspace")
@@ -203,10 +214,8 @@ void textfield::key(keyAbove& k) {
     moveCursor(0);
   else if (k.name == "end")
     moveCursor(written.size());
-  else if (k.name == "return" || k.name == "keypad enter")
-    postHere(fieldEvent{fieldEvent::submitted, written, {}});
-  else if (k.name == "tab")
-    tabbed = true;  // its own end or another key leads on: a word that was being composed comes in between
+  else if (k.name == "return" || k.name == "keypad enter" || k.name == "tab")
+    leaving = k.name;
   else if (k.name == "v" && k.control) {
     const std::unique_ptr<char, void (*)(void*)> clip(SDL_GetClipboardText(), SDL_free);
     type(clip ? clip.get() : "");

@@ -59,6 +59,7 @@ class textfield : public group {
   bool hears() const;
   void tellPlace() const;
   void rest();
+  void focusOther();
   void layOut();
   double lineStart() const;
   void type(std::string t);
@@ -75,7 +76,7 @@ class textfield : public group {
   std::size_t maxBytes, cursor = 0;
   std::function<void()> onFull;
   double shift = 0;     // how far a long text has moved to the left
-  bool tabbed = false;  // the next key leads to the other field
+  std::string leaving;  // the key that is to lead out of the field
   std::shared_ptr<label> line;
   std::shared_ptr<node> bar;
   timer blinking;

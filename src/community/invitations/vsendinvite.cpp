@@ -94,7 +94,7 @@ class vSendInvite : public qvViewBase {
                                 .maxBytes = longestAddress,
                                 .at = {.x = plate->x, .y = plate->y, .id = "email"}});
     hear<fieldEvent>(field->events(), [this](const fieldEvent& e) {
-      if (e.phase == fieldEvent::submitted) after(100, [this] { inviteFriendClick(); });  // a composed word comes first
+      if (e.phase == fieldEvent::submitted) inviteFriendClick();
     });
     ui->add<button>({.defaultFile = socialArt("add_friend"),
                      .onRelease = [this] { inviteFriendClick(); },

@@ -79,7 +79,7 @@ std::shared_ptr<textfield> dialogSocialRegistration::addField(const std::string&
   hear<fieldEvent>(field->events(), [this, it = field.get()](const fieldEvent& e) {
     constexpr double aboveKeyboard = 110;
     if (e.phase == fieldEvent::began) slideTo(aboveKeyboard - it->y, 500);
-    if (e.phase == fieldEvent::submitted) after(100, [it] { it->blur(); });  // a composed word comes first
+    if (e.phase == fieldEvent::submitted) it->blur();
     if (e.phase == fieldEvent::ended) slideTo(0, 0);
   });
   return field;
