@@ -191,9 +191,10 @@ void textfield::focusOther() {
 /// Tab and Return only count when they are let go or another key follows: in between comes the word that was still
 /// being composed.
 void textfield::key(keyAbove& k) {
-  if (k.taken || k.name == "back" || !hears()) return;
-  if (const std::string before = std::exchange(leaving, {}); !before.empty()) {
-    if (before == "tab")
+  if (!hears()) return leaving.clear();
+  if (k.taken || k.name == "back") return;
+  if (!leaving.empty() && (k.down || k.name == leaving)) {
+    if (std::exchange(leaving, {}) == "tab")
       focusOther();
     else
       postHere(fieldEvent{fieldEvent::submitted, written, {}});

@@ -47,7 +47,9 @@ TEST_CASE_FIXTURE(bareStage, "A text field is written by the keyboard and by its
   CHECK(f->text() == "ööom!1");
   CHECK(full == 3);
   log.clear();
-  type({"<return", "<backspace", "<tab", "2", "<a", "a b@c"});  // a composed word comes between Tab and the next key
+  type({"<return", "<backspace", "<tab"});
+  pressKey({.name = "backspace", .down = false});
+  type({"2", "<a", "a b@c"});  // a composed word comes between Tab and the next key
   CHECK(log == "SeeE");
   CHECK(f->text() == "ööom!2");
   CHECK(other->text() == "ab@c");
