@@ -1,5 +1,9 @@
 // A player who has come far: how long the saves take to load and to write, beside the same bytes without the game, and
-// how the start grows with the years.
+// how the start grows with the years; and whether the picture waits for a slow disk.
+#include <sys/syscall.h>
+#include <unistd.h>
+#include <atomic>
+#include <chrono>
 #include "app/app.h"
 #include "app/tuning.h"
 #include "data/booking.h"
@@ -19,7 +23,28 @@
 namespace fs = std::filesystem;
 namespace files = stage::files;
 
+static std::atomic<double> flushTakes = 0;  // seconds
+
+/// Stands before the system's own.
+extern "C" int fsync(int file) {
+  usleep(static_cast<useconds_t>(flushTakes * 1e6));
+  return static_cast<int>(syscall(SYS_fsync, file));
+}
+
 namespace {
+
+/// In seconds; coins come on every frame.
+double longestFrame() {
+  stage::clock::reset();  // a simulated clock waits for every save
+  std::chrono::steady_clock::duration longest{};
+  for (int i = 1; i <= 30; ++i) {
+    const auto began = std::chrono::steady_clock::now();
+    book([&] { APP->manager->getHouseByType("standard")->setCoins(i); });
+    stage::step();
+    longest = std::max(longest, std::chrono::steady_clock::now() - began);
+  }
+  return std::chrono::duration<double>(longest).count();
+}
 
 void playFor() {
   eggmanager& m = *APP->manager;
@@ -99,6 +124,10 @@ int main() {
   loadFrom(later)();
   hatch(5000);
   bench::figure("loading 6000 hatched creatures, against 1000", bench::ratio(loadFrom(later), loadFrom(saves), 10), 7);
+
+  flushTakes = .5;
+  bench::figure("the longest frame while saving, against a disk's flush of half a second", longestFrame() / .5, .5);
+  flushTakes = 0;
 
   APP->manager->destroy();
   APP->destroy();

@@ -1,14 +1,21 @@
 #include "data/booking.h"
 #include "data/bookkeeper.h"
 
-bool book(const std::function<void()>& changes) {
+void book(const std::function<void()>& changes) {
+  const auto keeper = bookkeeper::onDuty();
+  if (!keeper) return changes();
+  keeper->together(changes);
+  keeper->save();
+}
+
+bool bookAndWait(const std::function<void()>& changes) {
   const auto keeper = bookkeeper::onDuty();
   if (!keeper) {
     changes();
     return true;
   }
   keeper->together(changes);
-  return keeper->save();
+  return keeper->saveAndWait();
 }
 
 void bookSoon(const std::function<void()>& changes) {

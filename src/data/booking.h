@@ -9,11 +9,13 @@
 #pragma once
 #include <functional>
 
-/// Makes the changes and saves them. False when they did not reach the disk: they hold all the same, the player has
-/// been told, and the game tries again. A booking inside another one is saved with that, and only the outer one can say
-/// no.
-bool book(const std::function<void()>& changes);
-/// The same, but saved on the next frame: for many in a row that nobody waits for.
+/// Makes the changes and begins to save them, while the game runs on. When the disk doesn't take them, they hold all
+/// the same, the player is told, and the game tries again.
+void book(const std::function<void()>& changes);
+/// The same, and waits. False when the changes did not reach the disk: for who would rather take them back. A booking
+/// inside another one is saved with that, and only the outer one can say no.
+bool bookAndWait(const std::function<void()>& changes);
+/// The same as `book`, but saved on the next frame: for many in a row.
 void bookSoon(const std::function<void()>& changes);
 /// What has changed is saved on the next frame. Coins, items and tickets ask for it by themselves.
 void saveSoon();

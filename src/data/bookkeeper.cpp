@@ -11,6 +11,7 @@
 #include "data/modeluser.h"
 #include "framework/localizer.h"
 #include "framework/log.h"
+#include "stage/clock.h"
 
 namespace {
 
@@ -26,7 +27,13 @@ const char* reasonFor(const std::error_code& cause) {
 }  // namespace
 
 bookkeeper::bookkeeper(eggmanager& of) : world(of) {
-  every(B.eggSaveFreq, [this] { world.saveAll(); });
+  every(B.eggSaveFreq, [this] {
+    stampSession();
+    save();
+  });
+  eachFrame([this] {
+    if (savesReady()) settle();
+  });
   hear<evtCoinsUpdated>([this] { saveSoon(); });
   hear<evtItemUsed>([this] { saveSoon(); });
   hear<evtRecordMuddled>([this](auto& e) {
@@ -52,11 +59,24 @@ void bookkeeper::together(const std::function<void()>& changes) {
 }
 
 void bookkeeper::saveSoon() {
-  if (!soon.running()) soon = after(1, [this] { save(); });
+  if (!soon.running()) soon = after(1, [this] { soon.cancel(), save(); });
 }
 
-bool bookkeeper::save() {
-  if (open > 0) return true;
+void bookkeeper::save() {
+  if (writing) return saveSoon();
+  begin();
+  // Suspended, nobody sees the picture wait; on a simulated clock a play must always give the same result.
+  if (APP->suspended() || stage::clock::simulated()) settle();
+}
+
+bool bookkeeper::saveAndWait() {
+  settle();
+  begin();
+  return settle();
+}
+
+void bookkeeper::begin() {
+  if (open > 0) return;
   together([] { stage::post(evtAboutToSave{}); });
   soon.cancel();
 
@@ -72,15 +92,25 @@ bool bookkeeper::save() {
     setLSItem("updated", wallTime());
     changes.push_back({{"session", ""}, store().items});
   }
-  if (const auto failure = writeSaves(changes)) {
-    tell(*failure);
+  others.clear();
+  if (changes.empty()) return;
+  beginSaves(std::move(changes));
+  underWay = std::move(changed);
+  writing = true;
+}
+
+bool bookkeeper::settle() {
+  if (!std::exchange(writing, false)) return true;
+  auto ended = endSaves();
+  const auto models = std::exchange(underWay, {});
+  if (ended.failure) {
+    for (auto& model : models) include(model);
+    tell(*ended.failure);
     return false;
   }
-
-  for (std::size_t i = 0; i < changed.size(); ++i) changed[i]->saved(std::move(changes[i].record));
-  if (changes.size() > changed.size()) sessionWritten = std::move(changes.back().record);
-  others.clear();
-  if (!changes.empty()) told = false;
+  for (std::size_t i = 0; i < models.size(); ++i) models[i]->saved(std::move(ended.changes[i].record));
+  if (ended.changes.size() > models.size()) sessionWritten = std::move(ended.changes.back().record);
+  told = false;
   return true;
 }
 
@@ -112,12 +142,14 @@ void bookkeeper::include(const std::shared_ptr<modelBase>& model) {
 }
 
 std::shared_ptr<modelBase> bookkeeper::included(const saveName& name) const {
-  for (auto& model : others)
-    if (model->modelname == name.kind && model->_id == name.id) return model;
+  for (auto* list : {&others, &underWay})
+    for (auto& model : *list)
+      if (model->modelname == name.kind && model->_id == name.id) return model;
   return nullptr;
 }
 
 void bookkeeper::startOver() {
+  settle();
   others.clear();
   stampSession();
 }

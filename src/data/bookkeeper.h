@@ -23,9 +23,18 @@ class bookkeeper : public stage::life {
 
   /// Makes the changes; nothing is saved before they are complete.
   void together(const std::function<void()>& changes);
-  /// False when the disk did not take it. Inside `together` nothing is saved yet, and the result is true.
-  bool save();
+  /// Begins to write all that has changed, while the game runs on. What changes before that has ended is gathered for
+  /// the next save. Inside `together` nothing is saved yet.
+  void save();
+  /// The same, and waits. False when the disk did not take it; inside `together` the result is true.
+  bool saveAndWait();
   void saveSoon();
+  /// Waits for the save under way and notes what has become of it. False when it failed.
+  bool settle();
+  /// Waits for it and for what has been gathered meanwhile.
+  void finish() {
+    if (writing) saveAndWait();
+  }
 
   /// The next save looks at this record too, even if the world does not hold it. One that was removed leaves the disk.
   void include(const std::shared_ptr<modelBase>& model);
@@ -36,14 +45,16 @@ class bookkeeper : public stage::life {
   void startOver();
 
  private:
+  void begin();
   std::vector<std::shared_ptr<modelBase>> models() const;
   bool sessionChanged();
   void tell(const saveFailure& failure);
 
   eggmanager& world;
   std::vector<std::shared_ptr<modelBase>> others;
+  std::vector<std::shared_ptr<modelBase>> underWay;  // whose records are being written
   nlohmann::json sessionWritten;
   int open = 0;  // calls of `together` under way
-  bool told = false, toldOfMuddle = false;
+  bool writing = false, told = false, toldOfMuddle = false;
   stage::timer soon;
 };

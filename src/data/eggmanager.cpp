@@ -35,6 +35,7 @@ eggmanager::eggmanager() : books(stage::makeFrom<bookkeeper>(*this)) {
 }
 
 void eggmanager::onDestroy() {
+  books->finish();
   retireRecords(*this);  // an egg that is let go of afterwards would be saved without its house
   books->destroy();
   store() = {};
@@ -86,12 +87,13 @@ void eggmanager::updateRun() { setLSItem("runs", std::min(500, getLSItem("runs",
 
 bool eggmanager::saveLocalSession() {
   books->stampSession();
-  return books->save();
+  return books->saveAndWait();
 }
 
 bool eggmanager::saveAll(bool force) {
   if (!force) return saveLocalSession();
-  return book([this] {
+  books->settle();  // it notes what it has written, also over a record that is forced
+  return bookAndWait([this] {
     saveLocalSession();
     for (auto& [id, egg] : home.eggs) egg->save(true);
     for (auto& egg : revivableEggs) egg->save(true);
@@ -191,7 +193,7 @@ std::shared_ptr<modelEgg> eggmanager::createEgg(const newEgg& e) {
   egg->setRaw(eggstat::clean, body.clean.has() ? body.clean.step(body.clean.baseidx + 1).val + 50 : 0);
   if (e.temporary) return egg;
   const auto gilded = e.house ? e.house->goldenBaskets : std::vector<int>();
-  const bool kept = book([&] {
+  const bool kept = bookAndWait([&] {
     home.eggs[egg->_id] = egg;
     if (!e.house) return;
     e.house->eggs.push_back(egg->_id);

@@ -15,21 +15,19 @@ modelBase::modelBase(std::string kind, int v, std::string id, bool noSave)
       loaded(id.empty()),
       noSave(noSave) {}
 
-bool modelBase::save(bool force) {
-  if (!loaded || noSave || gone) return true;
+void modelBase::save(bool force) {
+  if (!loaded || noSave || gone) return;
   if (force && written.is_object()) written.erase("updated");  // it differs now
-  return handOver();
+  handOver();
 }
 
-bool modelBase::handOver() {
+void modelBase::handOver() {
   if (const auto keeper = bookkeeper::onDuty()) {
     keeper->include(std::static_pointer_cast<modelBase>(shared_from_this()));
     return keeper->save();
   }
   auto record = gone ? std::optional(json()) : unsaved();
-  if (record && !writeSave({modelname, _id}, *record)) return false;
-  if (record) saved(std::move(*record));
-  return true;
+  if (record && writeSave({modelname, _id}, *record)) saved(std::move(*record));
 }
 
 std::optional<json> modelBase::unsaved() {

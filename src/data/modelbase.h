@@ -21,9 +21,9 @@ class modelBase : public stage::life {
   bool reset = false;   // the file was damaged; this record was made in its place
   std::string problem;  // why `load` has found none
 
-  /// Writes the record if it has changed, or always with `force`, in one step with all else that has changed; inside a
-  /// booking, when that ends. False when that failed: the last save is still there, and the next one tries again.
-  bool save(bool force = false);
+  /// Has the record written if it has changed, or always with `force`, in one step with all else that has changed;
+  /// inside a booking, when that ends. Should that fail, the last save is still there, and the next one tries again.
+  void save(bool force = false);
   /// For the bookkeeper: `unsaved` gives the record if it has to be written, `saved` notes that it was.
   std::optional<json> unsaved();
   void saved(json record) { written = std::move(record); }
@@ -62,7 +62,7 @@ class modelBase : public stage::life {
   }
 
  private:
-  bool handOver();
+  void handOver();
   std::map<std::string, json> tables;
   json written;  // as it lies on the disk; null when that is not known
   bool gone = false;

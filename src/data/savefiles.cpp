@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <unistd.h>
 #include <cstring>
+#include <future>
 #include "app/events.h"
 #include "framework/dir.h"
 #include "framework/log.h"
@@ -16,6 +17,14 @@ using stage::files::folderOrNothing, stage::files::isFile;
 namespace {
 
 fs::path documents() { return stage::files::where().documents; }
+
+std::future<endedSaves> writing;
+thread_local bool isWriter = false;
+
+/// While it is at work, the files are the writer's.
+void awaitWriter() {
+  if (!isWriter && writing.valid()) writing.wait();
+}
 
 /// The stored copy and the pending one.
 std::array<fs::path, 2> copies(const saveName& name) {
@@ -91,6 +100,7 @@ void tellLost(const saveName& name) { tellRollback(name, true); }
 
 savedRecord readSave(const saveName& name) {
   if (!name.valid()) return {};
+  awaitWriter();
   qvSessionManager in({.filename = name.file(), .key = overeasy(name.file(), name.kind)});
   if (in.detectedFileVersion == 140) {
     Log::debug("Version 140 file detected : {} Sending event", name.file());
@@ -134,7 +144,35 @@ std::optional<saveFailure> writeSaves(const std::vector<saveChange>& changes) {
   return failure;
 }
 
+void beginSaves(std::vector<saveChange> changes) {
+  // Where a library calls exit(), the tables that the writer needs go only after it has ended.
+  [[maybe_unused]] static const int registered = std::atexit(awaitWriter);
+  const auto ended = std::make_shared<endedSaves>(endedSaves{.changes = std::move(changes)});
+  try {
+    writing = std::async(std::launch::async, [ended] {
+      isWriter = true;
+      Log::aside = &ended->said;
+      ended->failure = writeSaves(ended->changes);
+      return std::move(*ended);
+    });
+  } catch (const std::system_error&) {  // no thread is to be had: the picture waits after all
+    ended->failure = writeSaves(ended->changes);
+    std::promise<endedSaves> done;
+    done.set_value(std::move(*ended));
+    writing = done.get_future();
+  }
+}
+
+bool savesReady() { return writing.valid() && writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+
+endedSaves endSaves() {
+  auto ended = writing.get();
+  for (auto& line : ended.said) Log::write(line.level, line.key, line.message);
+  return ended;
+}
+
 std::optional<saveFailure> finishSaves() {
+  awaitWriter();
   if (!folderOrNothing(decided())) return {};
   std::error_code problem;
   for (auto& file : qvDir::list(decided())) {
@@ -171,6 +209,7 @@ void clearPlacesOfSaves() {
 }
 
 void removeSave(const saveName& name) {
+  awaitWriter();
   for (auto& file : copies(name)) {
     std::error_code problem;
     const bool removed = fs::remove(file, problem);
@@ -181,6 +220,7 @@ void removeSave(const saveName& name) {
 }
 
 void setAside(const saveName& name) {
+  awaitWriter();
   std::error_code problem = stage::files::makeFolder(documents() / "damaged");
   for (auto& file : copies(name)) {
     const auto changed = fs::last_write_time(file, problem).time_since_epoch().count();
@@ -194,6 +234,7 @@ void setAside(const saveName& name) {
 }
 
 std::vector<saveName> savesOnDisk(const std::string& kind) {
+  awaitWriter();
   std::vector<saveName> found;
   for (std::string file : qvDir::list(documents())) {  // sorted: both copies stand side by side
     if (file.ends_with("tmp")) file.resize(file.size() - 3);

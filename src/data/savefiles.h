@@ -6,6 +6,7 @@
 #include <string>
 #include <system_error>
 #include <vector>
+#include "framework/log.h"
 
 struct saveName {
   std::string kind, id;  // "egg" and "a1b2c"; the session has no id
@@ -40,6 +41,19 @@ struct saveFailure {
 };
 /// Changes the files in one step: wherever the program is ended, the next start finds all of the changes or none.
 std::optional<saveFailure> writeSaves(const std::vector<saveChange>& changes);
+
+struct endedSaves {
+  std::vector<saveChange> changes;
+  std::optional<saveFailure> failure;
+  std::vector<lvLogEvent> said;
+};
+/// `writeSaves` on a thread of its own, as a disk may take half a second and the picture must not stand still. Whatever
+/// else reads or changes the saves waits for it. Each call needs its `endSaves` before the next one.
+void beginSaves(std::vector<saveChange> changes);
+/// Whether `endSaves` need not wait.
+bool savesReady();
+endedSaves endSaves();
+
 /// Completes a step that was cut off after it had been decided. Called before the saves are read.
 std::optional<saveFailure> finishSaves();
 /// Throws std::runtime_error, with the reason, when there are saves that can't be opened. Touches none of them.

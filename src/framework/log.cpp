@@ -18,6 +18,7 @@ void init(logLevel level) {
 }
 
 void write(logLevel level, std::string_view key, const std::string& message) {
+  if (aside) return aside->push_back({message, level, std::string(key)});
   if (printToTerminal) {
     std::printf("%s: %s\n", names[static_cast<int>(level)], stage::forTerminal(message).c_str());
     if (level <= logLevel::error) std::fflush(stdout);

@@ -4,6 +4,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 #include "framework/lvutil.h"
 
 enum class logLevel { fatal, error, warn, info, debug };
@@ -21,6 +22,8 @@ inline bool printToTerminal = true;
 
 /// Tells the terminal which level holds.
 void init(logLevel level = debugLevel);
+/// Where it is set, the thread's messages wait in this list: console and bus belong to the main thread.
+inline thread_local std::vector<lvLogEvent>* aside = nullptr;
 /// Errors always pass.
 inline bool passes(logLevel level) { return level <= logLevel::error || level <= debugLevel; }
 void write(logLevel level, std::string_view key, const std::string& message);

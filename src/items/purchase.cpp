@@ -15,11 +15,13 @@ bool buy(const purchase& p) {
   modelHouse& house = *APP->session.house;
   modelUser& user = *APP->session.user;
   const auto before = std::pair(house.coins, user.coins);
-  const bool kept = book([&] {
+  const auto trade = [&] {
     p.bring();
     house.adjustCoins({.coins = -p.price});
-  });
-  if (!kept && p.takeBack) {
+  };
+  if (!p.takeBack) {
+    book(trade);
+  } else if (!bookAndWait(trade)) {
     std::tie(house.coins, user.coins) = before;
     p.takeBack();
     house.showCoins();

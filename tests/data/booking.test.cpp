@@ -4,6 +4,7 @@
 #include <unistd.h>
 #include <csignal>
 #include "../fulldisk.h"
+#include "../stuckdisk.h"
 #include "data/dbtable.h"
 #include "household.h"
 
@@ -15,7 +16,7 @@ json stored(const modelBase& m) { return readSave({m.modelname, m._id}).record; 
 
 /// Every file gets the number, and the egg in basket 2 makes room for a new one.
 bool bookNumber(household& h, int n) {
-  return book([&] {
+  return bookAndWait([&] {
     h.house().getEggInBasket(1)->hearts = n;
     h.house().getEggInBasket(1)->save();
     h.house().setCoins(n);
@@ -92,7 +93,7 @@ TEST_CASE("A booking that can't be saved says so, changes no file, is told once 
   {
     h.user().more["weight"] = std::string(9000, 'x');  // eggs and house would still fit
     const fullDisk disk(8000);
-    kept = bookNumber(h, 2) || h.adopt("Never", 3, "golden") || bo->save(true);
+    kept = bookNumber(h, 2) || h.adopt("Never", 3, "golden") || h.manager().saveAll(true);
   }
   CHECK_FALSE(kept);
   CHECK(told == std::vector{L("saveFailedFull")});
@@ -105,6 +106,44 @@ TEST_CASE("A booking that can't be saved says so, changes no file, is told once 
   h.end();
   h.open();
   CHECK(numberOfAll(h) == 2);
+}
+
+TEST_CASE("While a disk takes its time the game runs on, and what changes meanwhile goes with the next save") {
+  household h;
+  std::vector<std::string> told;
+  APP->hear<tkError>([&](auto& e) { told.push_back(e.text); });
+  stage::clock::reset();  // a simulated clock waits for every save
+  const auto bo = h.adopt("Bo", 1);
+  const auto coins = [&](int n) {
+    book([&] { h.house().setCoins(n), bo->hearts = n; });
+    h.pass(70);
+  };
+  {
+    const stuckDisk disk;
+    for (int n : {1, 2, 3}) coins(n);
+  }
+  CHECK(stored(h.house())["coins"] == 1);
+  CHECK(stored(*bo)["hearts"] == 1);
+  while (stored(h.house())["coins"] == 1) h.pass(70);
+  CHECK(stored(h.house())["coins"] == 3);
+  CHECK(stored(*bo)["hearts"] == 3);
+
+  {
+    const fullDisk disk(100);
+    coins(4);
+    CHECK(stored(*bo)["hearts"] == 3);
+    while (told.empty()) h.pass(70);
+  }
+  {
+    const stuckDisk disk;
+    coins(5);
+    coins(6);
+  }
+  h.end();
+  h.open();
+  CHECK(h.house().coins == 6);
+  CHECK(h.house().getEggInBasket(1)->hearts == 6);
+  CHECK(told == std::vector{L("saveFailedFull")});
 }
 
 TEST_CASE("A value that can't be saved costs only itself, and is told once") {
@@ -158,10 +197,10 @@ TEST_CASE("A booking writes what has changed and no more, also what the stat eng
   for (auto& name : savesOnDisk()) readSave(name);  // no file is pending now
   const double food = bo->stat(eggstat::food);
   stage::clock::shift(5);
-  CHECK(book([&] {
+  book([&] {
     bo->applyItem(*loadDatabaseForId("fdapple"));
     h.house().adjustCoins({.coins = -88});
-  }));
+  });
   const auto files = fs::directory_iterator(h.folders.documents());
   CHECK(std::count_if(begin(files), end(files), [](auto& f) { return f.path().string().ends_with("tmp"); }) == 2);
   CHECK(stored(*bo)["food"] == food + loadDatabaseForId("fdapple")->food);

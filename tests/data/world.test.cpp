@@ -226,7 +226,7 @@ TEST_CASE("A visit shows the other player's world and never writes it over the p
 
   h.house("enchanted").coins = 99;
   h.user().coins = 5;
-  CHECK(book([&] { h.house("enchanted").adjustCoins({.coins = 7}); }));
+  CHECK(bookAndWait([&] { h.house("enchanted").adjustCoins({.coins = 7}); }));
   h.manager().saveAll(true);
   CHECK(savesOnDisk("egg").size() == 1);
   CHECK(savesOnDisk("house").size() == 3);

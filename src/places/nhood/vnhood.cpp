@@ -268,7 +268,7 @@ void vNhood::enter(const nhoodSlot& s) {
 void vNhood::buyNewHouse() {
   const auto named = [this](const std::string& given) {
     std::shared_ptr<modelHouse> house;
-    if (!book([&] { (house = APP->manager->createHouse("expanded"))->title = given; })) {
+    if (!bookAndWait([&] { (house = APP->manager->createHouse("expanded"))->title = given; })) {
       Log::error("Unable to create new house? It can't be saved.");
       APP->manager->forget(house);
       APP->dialogs->openDialog({.title = L("dialogErrorTitle"), .text = L("errorBuyingHouse")});

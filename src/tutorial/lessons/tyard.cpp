@@ -2,7 +2,6 @@
 #include "app/app.h"
 #include "badges/achievementspanel.h"
 #include "data/booking.h"
-#include "data/eggmanager.h"
 #include "data/events/places.h"
 #include "data/events/tutorial.h"
 #include "data/modelhouse.h"
@@ -81,7 +80,7 @@ void tYard::endTutorial2() {
   };
   const auto setFree = [this] {
     host.showbuttons();
-    APP->manager->saveAll();
+    saveSoon();
   };
   openLargePopup({.says = {"tutGameEndTutorial2", "tutGameEndTutorial2Desc"},
                   .icon = toggle,
