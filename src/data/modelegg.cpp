@@ -1,5 +1,6 @@
 #include "data/modelegg.h"
 #include "app/app.h"
+#include "data/booking.h"
 #include "data/eggkeeper.h"
 #include "data/eggmanager.h"
 #include "data/events/records.h"
@@ -108,7 +109,24 @@ bool modelEgg::onDataLoaded() {
 
 /// The stat engine catches up from `updated` on, so that stays while the egg is not under its care.
 void modelEgg::onSave() {
-  if (!locked && eggKeeper::onDuty && eggKeeper::onDuty->getStat(*this, eggstat::hp)) modelBase::onSave();
+  if (locked || !eggKeeper::onDuty || !eggKeeper::onDuty->getStat(*this, eggstat::hp)) return;
+  if (followClock()) saveSoon();  // this save has the record of before
+  modelBase::onSave();
+}
+
+bool modelEgg::followClock() {
+  const double back = updated - wallTime();
+  if (locked || back <= 0) return false;
+  leaps.push_back(back);
+  moveTimes(-back);
+  return true;
+}
+
+void modelEgg::moveTimes(double by) {
+  for (double* its : {&created, &updated, &foodupdate, &moodupdate, &cleanupdate, &energyupdate, &sweettick,
+                      &sleepupdate, &sleepstart})
+    *its += by;
+  if (originalcreated) *originalcreated += by;
 }
 
 void modelEgg::onDelete() {
@@ -227,6 +245,7 @@ void modelEgg::setRaw(eggstat s, double value) {
 }
 
 void modelEgg::resetAttributes() {
+  followClock();
   status = eggstate::idle;
   for (eggstat s : {eggstat::energy, eggstat::mood, eggstat::food}) {
     if (!spec(s).has()) continue;
@@ -243,6 +262,7 @@ void modelEgg::resetAttributes() {
 void modelEgg::setStatus(eggstate to, bool silent, std::optional<double> time) {
   if (!loaded) return;
   if (to != status) {
+    if (!time) followClock();
     if (status == eggstate::sleeping) {
       // Nothing wore down meanwhile.
       const double t = time.value_or(wallTime()), slept = t - sleepstart;
@@ -262,6 +282,7 @@ void modelEgg::setStatus(eggstate to, bool silent, std::optional<double> time) {
 
 void modelEgg::sleep() {
   if (status == eggstate::sleeping) return;
+  followClock();
   sleepstart = sleepupdate = wallTime();
   setStatus(eggstate::sleeping);
   post(evtEggAsleep{me()});

@@ -79,6 +79,7 @@ class modelEgg : public savedModel<modelEgg> {
   bool locked = false;           // the player's clock stands before the last save
   bool immortal = false;         // while the creature is in a state that must not kill it; never saved
   std::optional<double> deathtime, originalcreated;
+  std::vector<double> leaps;  // by how many seconds the clock was set back, each time, and not forward again
 
   /// The stat table of its type.
   const eggBody& bodydata() const { return *body; }
@@ -137,6 +138,9 @@ class modelEgg : public savedModel<modelEgg> {
   bool watched() const { return pulsing.running(); }
   void lock();
   void unlock();
+  /// Before new times come into the record: if the clock was set back since its last save, the others go with it.
+  bool followClock();
+  void moveTimes(double by);
 
   std::weak_ptr<tumbkinactor> actor;  // its figure on screen, which the egg's floor makes and keeps here
 
@@ -170,6 +174,7 @@ class modelEgg : public savedModel<modelEgg> {
     f("locked", locked);
     f("deathtime", deathtime);
     f("originalcreated", originalcreated);
+    f("leaps", leaps);
   }
 
  protected:

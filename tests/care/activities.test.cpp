@@ -271,6 +271,11 @@ TEST_CASE_FIXTURE(tickled, "laughing cheers it up, and pays until the session's 
   CHECK(house->coins == coins + 2);
   pass(B.tickleGameIdle + 1200);
   CHECK((!game().playing() && !game().tickling && face() == "default"));
+  egg->session["tickle"]["sessionstart"] = clock::wall() + 86400;  // the clock was ahead then
+  stroke(5000, .8);
+  CHECK(house->coins == coins + 2);
+  CHECK(egg->session["tickle"]["sessionstart"] <= clock::wall());
+  pass(B.tickleGameIdle + 1200);
   egg->session["tickle"]["sessionstart"] = clock::wall() - 3600;
   stroke(5000, .8);
   CHECK(house->coins > coins + 2);

@@ -119,6 +119,7 @@ void mgTickle2::recall() {
   changeRecord(*egg, [this, now = wallTime()](tickleRecord& ts) {
     if (!ts.sessionstart || now - *ts.sessionstart >= B.tickleGameSession)
       ts = {.annoytime = ts.annoytime, .sessionstart = now};
+    ts.sessionstart = std::min(*ts.sessionstart, now);  // the clock may have been set back
     const double elapsed = now - ts.annoytime.value_or(now);
     if (elapsed < 0) ts.annoytime = now;
     const double steps = std::max(0., std::floor((elapsed - .5) * 1000 / annoyCoolDown));

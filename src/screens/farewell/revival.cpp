@@ -8,6 +8,7 @@ fate fateOf(const modelEgg& egg, int lifePotions) {
 }
 
 void restoreLife(modelEgg& egg) {
+  egg.followClock();
   egg.status = eggstate::idle;
   egg.hp = egg.bodydata().maxhp;
   for (int i = 0; i < bandedStats; ++i) {
