@@ -134,6 +134,14 @@ void finger(const SDL_TouchFingerEvent& e) {
   fingers::lift(id);
 }
 
+/// Where the window manager sees clicks first, X11 never tells that a finger is lifted that was down during one. It
+/// would keep its number, and no other finger would count any more.
+void forgetFingers() {
+  for (std::size_t i = 0; i < onGlass.size(); ++i)
+    if (onGlass[i] != -1) fingers::cancel(static_cast<int>(i));
+  onGlass.clear();
+}
+
 void windowEvent(const SDL_WindowEvent& e) {
   if (e.windowID != SDL_GetWindowID(screen::window())) return;  // of one that was closed
   switch (e.event) {
@@ -165,7 +173,7 @@ void handle(const SDL_Event& e) {
   switch (e.type) {
     case SDL_QUIT: quit(); break;
     case SDL_WINDOWEVENT: windowEvent(e.window); break;
-    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONDOWN: forgetFingers(); [[fallthrough]];
     case SDL_MOUSEBUTTONUP: button(e.button); break;
     case SDL_MOUSEMOTION: mouseMoved(e.motion); break;
     case SDL_FINGERDOWN:

@@ -151,6 +151,25 @@ TEST_CASE_FIXTURE(shownStage, "Only the mouse button that is the finger lifts it
   CHECK(log == "b.ebebe");
 }
 
+TEST_CASE_FIXTURE(shownStage,
+                  "A finger that was down during a click, and is never heard of again, makes way for the next") {
+  std::string log;
+  root()->onTouch([&](touch& t) {
+    log += "bmec"[int(t.phase)];
+    return true;
+  });
+  SDL_Event lost{}, press{}, release{}, next{}, lifted{};
+  lost.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 7, .x = .5f, .y = .5f};
+  press.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .state = SDL_PRESSED};
+  release.button = {.type = SDL_MOUSEBUTTONUP, .button = SDL_BUTTON_LEFT};
+  next.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 8, .x = .5f, .y = .5f};
+  lifted.tfinger = {.type = SDL_FINGERUP, .fingerId = 8, .x = .5f, .y = .5f};
+  for (SDL_Event* e : {&lost, &press, &release, &next, &lifted}) SDL_PushEvent(e);
+  root()->after(100, [] { quit(); });
+  run();
+  CHECK(log == "bcbebe");
+}
+
 TEST_CASE_FIXTURE(shownStage, "A button that was let go outside, unheard, is let go when the mouse comes back") {
   std::string log;
   root()->onTouch([&](touch& t) {
