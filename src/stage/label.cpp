@@ -51,17 +51,58 @@ TTF_Font* open(const std::string& name, int pixels) {
   return f.get();
 }
 
-/// Players type what no font of ours has, emoji above all: each stands as a dot, and what only joins or tints them is
-/// left out.
-std::string drawable(const std::string& text, TTF_Font* f) {
-  std::string shown;
-  for (std::size_t at = 0; at < text.size(); at = utf8::next(text, at)) {
-    const std::string letter = text.substr(at, utf8::next(text, at) - at);
-    const char32_t code = utf8::first(letter);
-    if (code == 0x200D || code == 0xFE0F || (code >= 0x1F3FB && code <= 0x1F3FF)) continue;
-    shown += code < 0x80 || TTF_GlyphIsProvided32(f, code) ? letter : "•";
+/// Letters that one font draws in one direction.
+struct stretch {
+  std::string font, letters;
+  std::size_t begin = 0;  // its place in the text
+  bool leftwards = false;
+
+  TTF_Font* ready(int pixels) const {
+    TTF_Font* const f = open(font, pixels);
+    if (!f) return f;
+    TTF_SetFontDirection(f, leftwards ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+    TTF_SetFontScriptName(f, leftwards ? "Arab" : "Zzzz");  // Arabic letters join; "Zzzz" is no script of its own
+    return f;
   }
-  return shown;
+};
+
+/// Hebrew, Arabic and their kin, but not their digits.
+bool runsLeft(char32_t code) {
+  const bool digit = (code >= 0x660 && code < 0x66A) || (code >= 0x6F0 && code < 0x6FA);
+  return code >= 0x590 && code < 0x900 && !digit;
+}
+
+/// Players type what a font lacks: the first other, by name, that has it lends it. What none has, most emoji above all,
+/// stands as a dot, and what only joins or tints them is left out.
+std::vector<stretch> stretches(const std::string& text, const std::string& font) {
+  std::vector<stretch> all{{font}};
+  for (std::size_t at = 0, end = 0; at < text.size(); at = end) {
+    end = utf8::next(text, at);
+    stretch s{font, text.substr(at, end - at), at};
+    const char32_t code = utf8::first(s.letters);
+    if (code == 0x200D || code == 0xFE0F || (code >= 0x1F3FB && code <= 0x1F3FF)) continue;
+    const auto has = [code](const std::string& name) {
+      TTF_Font* const f = open(name, measuring);
+      return f && TTF_GlyphIsProvided32(f, code);
+    };
+    stretch& last = all.back();
+    s.leftwards = runsLeft(code) ||  // also blanks between, and the last one
+                  (last.leftwards && (end < text.size() ? runsLeft(utf8::first(text.substr(end))) : code == ' '));
+    if ((code >= 0x80 || s.leftwards) && has(last.font)) {
+      s.font = last.font;  // a mark stays with its letter
+    } else if (code >= 0x80 && !has(font)) {
+      const auto lender = std::ranges::find_if(faces(), [&](auto& f) { return has(f.first); });
+      if (lender == faces().end())
+        s.letters = "•";
+      else
+        s.font = lender->first;
+    }
+    if (s.font == last.font && s.leftwards == last.leftwards)
+      last.letters += s.letters;
+    else
+      all.push_back(s);
+  }
+  return all;
 }
 
 /// Line breaks fall behind blanks; a blank that would overhang stays with its line but does not count.
@@ -94,13 +135,32 @@ double lineHeight(const std::string& font, double size) {
 }
 
 double widthOf(const std::string& text, const std::string& font, double size) {
-  TTF_Font* const f = open(font, measuring);
-  if (!f || text.empty()) return 0;
-  // Between two strokes the text counts with the blanks at its ends and without what its letters overhang.
-  int all = 0, strokes = 0;
-  TTF_SizeUTF8(f, ("|" + drawable(text, f) + "|").c_str(), &all, nullptr);
-  TTF_SizeUTF8(f, "||", &strokes, nullptr);
-  return (all - strokes) * size / measuring;
+  int width = 0;
+  for (auto& s : stretches(text, font)) {
+    TTF_Font* const f = s.ready(measuring);
+    if (!f) return 0;
+    // Between two strokes the text counts with the blanks at its ends and without what its letters overhang.
+    int all = 0, strokes = 0;
+    TTF_SizeUTF8(f, ("|" + s.letters + "|").c_str(), &all, nullptr);
+    TTF_SizeUTF8(f, "||", &strokes, nullptr);
+    width += all - strokes;
+  }
+  return width * size / measuring;
+}
+
+double placeOf(std::size_t place, const std::string& text, const std::string& font, double size) {
+  const auto all = stretches(text, font);
+  double before = 0;
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    const auto begin = all[i].begin, end = i + 1 < all.size() ? all[i + 1].begin : text.size();
+    const double width = widthOf(text.substr(begin, end - begin), font, size);
+    if (place <= end && begin < end) {
+      const double within = widthOf(text.substr(begin, place - begin), font, size);
+      return before + (all[i].leftwards ? width - within : within);
+    }
+    before += width;
+  }
+  return before;
 }
 
 std::vector<std::string> wrap(const std::string& text, const std::string& font, double size, double width) {
@@ -130,8 +190,9 @@ void forgetAll() { faces().clear(); }
 }  // namespace fonts
 
 struct label::row {
-  std::string text;
-  double width = 0;
+  stretch part;
+  double before = 0, width = 0;  // of the line's parts before it, and of the whole line
+  bool last = false;             // in its line
   texture pixels;
   double pixelWidth = 0, pixelHeight = 0;
   double overhang = 0;  // pixels by which the first letter begins before its place
@@ -178,15 +239,20 @@ void label::fitHeight(double most) {
 void label::layOut() {
   rows.clear();
   wide = 0;
+  int lines = 0;
   for (auto& l : fonts::wrap(text, font, points, boxWidth)) {
-    row r;
-    r.width = fonts::widthOf(l, font, points);
-    r.text = std::move(l);
-    wide = std::max(wide, r.width);
-    rows.push_back(std::move(r));
+    const double width = fonts::widthOf(l, font, points);
+    double before = 0;
+    for (auto& s : stretches(l, font)) {
+      rows.push_back({.part = s, .before = before, .width = width});
+      before += fonts::widthOf(s.letters, s.font, points);
+    }
+    rows.back().last = true;
+    wide = std::max(wide, width);
+    ++lines;
   }
   if (boxWidth > 0) wide = boxWidth;
-  high = boxHeight > 0 ? boxHeight : fonts::lineHeight(font, points) * static_cast<double>(rows.size());
+  high = boxHeight > 0 ? boxHeight : fonts::lineHeight(font, points) * lines;
   drawnScale = 0;
   drawAgain();
 }
@@ -206,10 +272,10 @@ void label::draw(painter& p) {
   lastScale = scale;
   const int pixels = std::clamp(static_cast<int>(std::lround(points * scale)), 1, 600);
   if (drawnScale == 0 || (steady && drawnScale != scale) || scale > drawnScale * 1.5 || scale < drawnScale / 2) {
-    TTF_Font* const f = open(font, pixels);
-    if (!f) return;
     for (auto& r : rows) {
-      const std::string letters = drawable(r.text, f);
+      TTF_Font* const f = r.part.ready(pixels);
+      if (!f) return;
+      const std::string& letters = r.part.letters;
       const surface s = letters.empty()
                             ? surface()
                             : multiplied(surface(TTF_RenderUTF8_Blended(f, letters.c_str(), {255, 255, 255, 255})));
@@ -228,7 +294,7 @@ void label::draw(painter& p) {
     if (r.pixels) {
       const double w = r.pixelWidth / perPoint, h = r.pixelHeight / perPoint;
       const double spare = wide - r.width;
-      double x = all.left +
+      double x = all.left + r.before +
                  (align == alignment::left    ? 0
                   : align == alignment::right ? spare
                                               : spare / 2) -
@@ -241,7 +307,7 @@ void label::draw(painter& p) {
       }
       p.rectangle(r.pixels.get(), blend, {x, t, x + w, t + h}, {0, 0, 1, 1}, ink);
     }
-    y += line;
+    if (r.last) y += line;
   }
 }
 

@@ -15,6 +15,8 @@ void define(const std::string& name, const std::string& file, const std::vector<
 bool known(const std::string& name);
 double lineHeight(const std::string& font, double size);
 double widthOf(const std::string& text, const std::string& font, double size);
+/// How far from the left the next letter would appear that is written at that place.
+double placeOf(std::size_t place, const std::string& text, const std::string& font, double size);
 /// The lines into which a text falls when it may be `width` wide (0 = no limit).
 std::vector<std::string> wrap(const std::string& text, const std::string& font, double size, double width);
 void forgetAll();

@@ -128,7 +128,7 @@ double textfield::lineStart() const {
 
 void textfield::layOut() {
   const double room = wide - 2 * rim, w = fonts::widthOf(written, font, size);
-  const double before = fonts::widthOf(written.substr(0, cursor), font, size);
+  const double before = fonts::placeOf(cursor, written, font, size);
   shift = std::clamp(shift, std::max(0., before - room), std::max(0., std::min(before, w - room)));
   line->write(written.empty() ? placeholder : written);
   line->ink = written.empty() ? color{ink.r, ink.g, ink.b, ink.a * .6f} : ink;
@@ -145,10 +145,10 @@ void textfield::moveCursor(std::size_t to) {
 std::size_t textfield::placeAt(double x) const {
   const double from = lineStart();
   std::size_t best = 0;
-  double nearest = std::abs(x - from);
+  double nearest = std::abs(x - from - fonts::placeOf(0, written, font, size));
   for (std::size_t i = 0; i < written.size();) {
     i = utf8::next(written, i);
-    const double far = std::abs(x - from - fonts::widthOf(written.substr(0, i), font, size));
+    const double far = std::abs(x - from - fonts::placeOf(i, written, font, size));
     if (far < nearest) {
       nearest = far;
       best = i;

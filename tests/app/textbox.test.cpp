@@ -1,5 +1,6 @@
 #include "app/textbox.h"
 #include "../ui/withwidgets.h"
+#include "stage/utf8.h"
 
 namespace {
 
@@ -92,8 +93,7 @@ TEST_CASE_FIXTURE(withWidgets, "names are cut to fit") {
     const std::string cut = truncated(name, face::Andes, size, room);
     CHECK(wide(cut) <= room);
     CHECK(cut.ends_with("..."));
-    const std::string kept = cut.substr(0, cut.size() - 3),
-                      more = name.substr(0, kept.size() + 1 + (name[kept.size()] < 0));
+    const std::string kept = cut.substr(0, cut.size() - 3), more = name.substr(0, stage::utf8::next(name, kept.size()));
     CHECK(name.starts_with(kept));
     CHECK(wide(more + "...") > room);  // no longer beginning would fit
   }
@@ -105,8 +105,24 @@ TEST_CASE("e-mail addresses") {
   for (auto* bad : {"", "a", "a@b", "a@b.", "a@b@c.d", "a.b@c"}) CHECK_FALSE(isValidEmail(bad));
 }
 
-TEST_CASE_FIXTURE(withWidgets, "what no font has stands as one dot") {
-  CHECK(wide("Jörg 👍🏽❤️") == wide("Jörg ••"));
-  CHECK(wide("ö") > wide("•"));
-  CHECK(wide("Dvor\u030Ca\u0301k") == wide("Dvořák"));  // marks may come apart from their letters
+TEST_CASE_FIXTURE(withWidgets, "letters that a font lacks come from another, and what none has stands as one dot") {
+  CHECK(wide("Jörg 👍🏽🕊️") == wide("Jörg ••"));
+  for (auto* letter : {"ö", "ш", "η", "ש", "美", "지"}) CHECK(wide(letter) > wide("•"));
+  CHECK(wide("محمد") < wide("م") + wide("ح") + wide("م") + wide("د") - 1);  // they join
+  CHECK(wide("Dvor\u030Ca\u0301k") == wide("Dvořák"));                      // marks may come apart from their letters
+}
+
+TEST_CASE_FIXTURE(withWidgets,
+                  "each letter has its place, from the right in Hebrew and Arabic, but not in their digits") {
+  const auto places = [](const std::string& text) {
+    std::vector<double> all;
+    for (std::size_t at = 0; at <= text.size(); at = at < text.size() ? stage::utf8::next(text, at) : at + 1)
+      all.push_back(fonts::placeOf(at, text, face::Andes, size));
+    return all;
+  };
+  CHECK(places("אב") == std::vector{wide("אב"), wide("אב") - wide("א"), 0.});
+  CHECK(places("١٢") == std::vector{0., wide("١"), wide("١٢")});
+  const auto mixed = places("Bo אב");
+  CHECK(mixed[3] == wide("Bo "));
+  CHECK(mixed[5] == wide("Bo "));
 }
