@@ -168,6 +168,13 @@ bool isOpaque(const SDL_Surface* s) {
   return true;
 }
 
+/// Older graphics drivers draw no picture that is wider or higher than 2048 pixels.
+bool driverTakes(double w, double h) {
+  SDL_RendererInfo most{};
+  SDL_GetRendererInfo(screen::renderer(), &most);
+  return most.max_texture_width == 0 || (w <= most.max_texture_width && h <= most.max_texture_height);
+}
+
 surface greyed(SDL_Surface* from, double grey) {
   surface s(SDL_DuplicateSurface(from));
   const int k = static_cast<int>(grey * 256);
@@ -276,7 +283,7 @@ picture::sizes picture::fitting(double scale, bool fine) {
   if (!fine && scale < 1.6) return plain;
   if (!std::exchange(lookedForTwice, true)) {
     std::error_code none;
-    hasTwice = std::filesystem::exists(at(twice).file, none);
+    hasTwice = driverTakes(2 * width, 2 * height) && std::filesystem::exists(at(twice).file, none);
   }
   return hasTwice ? twice : plain;
 }

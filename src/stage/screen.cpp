@@ -133,8 +133,15 @@ bool open(const windowArgs& a) {
     ren =
         SDL_CreateRenderer(win, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
   if (!ren) {
-    report(std::string("The window can't be drawn to: ") + SDL_GetError());
+    const std::string reason = SDL_GetError();
     close();
+    // X11 itself may offer no OpenGL, as on some remote desktops. By EGL the driver still draws there, without a card.
+    if (!SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11") && !SDL_GetHint(SDL_HINT_VIDEO_X11_FORCE_EGL)) {
+      SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+      SDL_QuitSubSystem(SDL_INIT_VIDEO);
+      return open(a);
+    }
+    report("The window can't be drawn to: " + reason);
     return false;
   }
   SDL_SetWindowMinimumSize(win, leastWidth, leastHeight);
