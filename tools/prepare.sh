@@ -48,12 +48,22 @@ install_missing() {
 # As many compilers as there are processors, but no more than the memory holds at a gigabyte each.
 compilers() { awk -v n="$(nproc)" '/^MemAvailable/ { g = int($2 / 1e6); print g < 1 ? 1 : g < n ? g : n }' /proc/meminfo; }
 
-# A build folder holds only for the place where it was made: one that came with a moved or copied project starts afresh.
-forget_elsewhere() {
-  local made
-  made=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$1/CMakeCache.txt" 2>/dev/null) || return 0
-  [ "$made" -ef . ] || rm -rf "$1"
+# A build folder holds only for the place where it was made, and where its programs can run: 126 and 127 say that a
+# stick took the right to, or that the processor or the libraries are others. A power cut leaves them empty.
+holds_here() {
+  local program runs
+  [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$1/CMakeCache.txt")" -ef . ] || return 1
+  for program in "$1/tools/artkit/artkit" "$1/tumbkin"; do
+    [ -e "$program" ] || continue
+    [ -s "$program" ] || return 1
+    runs=0
+    "$program" --help >/dev/null 2>&1 || runs=$?
+    [ "$runs" -lt 126 ] || return 1
+  done
 }
+
+# One that came with a moved or copied project starts afresh.
+forget_elsewhere() { [ ! -e "$1/CMakeCache.txt" ] || holds_here "$1" || rm -rf "$1"; }
 
 # build FOLDER "CMAKE OPTIONS" TARGET...
 # Warnings are errors only in the folder of ./check: what a newer compiler finds must not keep a player out.
