@@ -33,15 +33,15 @@ struct everyTask : withBadges {
       for (auto& id : items) one->applyItem(*loadDatabaseForId(id));
     };
   }
-  void raise(const eggDeed& life) {
+  void bringUp(const eggDeed& life) {
     const auto one = adopted();
     life(one);
     hatch(one);
   }
   way raised(eggDeed rightly, std::vector<eggDeed> wrongly) {
-    return {1, [=, this](int) { raise(rightly); },
+    return {1, [=, this](int) { bringUp(rightly); },
             [=, this] {
-              for (auto& life : wrongly) raise(life);
+              for (auto& life : wrongly) bringUp(life);
             }};
   }
 
@@ -180,8 +180,8 @@ struct everyTask : withBadges {
     for (auto trait : {"normal", "cute", "athletic", "nerdy", "pretty", "dark"})
       all["perfectnorm"].push_back({10, [=, this](int) { hatch(adopted("normal", trait)); }});
     all["perfecthatch"] = steps({1, 4, 5}, [=, this](int) {
-      raise([](auto& one) { one->hp -= 1; });
-      raise(nothing);
+      bringUp([](auto& one) { one->hp -= 1; });
+      bringUp(nothing);
     });
     all["overcooked"] = {keeps(5), keeps(30), keeps(100)};
     all["graveheart"] = steps({1, 2, 2}, [this](int) { post(evtEggDied{egg}); });

@@ -25,7 +25,7 @@ struct childhood {
 struct carer : incubator {
   static constexpr double foodPrice = .254, otherPrice = .07;  // coins for a point; most mood is tickled for free
 
-  childhood raise(const std::string& type, const std::vector<int>& visits) {
+  childhood bringUp(const std::string& type, const std::vector<int>& visits) {
     const auto egg = adopt(type);
     childhood l;
     auto paid = engine->hear<eggStatus>([&](eggStatus& e) { l.earned += e.reward; });

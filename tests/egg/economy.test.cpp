@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(
   std::vector<offer> shop;
   for (auto& [type, traits, price, awaitsTrophy] : adoptionList()) {
     if (awaitsTrophy) continue;
-    const childhood l = raise(type, {8, 13, 18, 22});
+    const childhood l = bringUp(type, {8, 13, 18, 22});
     shop.push_back({type, double(price), findBody(type)->hatchtime / hour, l.earned, l.spent,
                     double(critterdata::getData(type + "normal")->reward.coins)});
   }

@@ -16,7 +16,7 @@ TEST_CASE_FIXTURE(
   for (auto& type : types) {
     const eggBody& body = *findBody(type);
     if (body.tutorial) continue;
-    const childhood often = raise(type, {8, 13, 18, 22}), seldom = raise(type, {20});
+    const childhood often = bringUp(type, {8, 13, 18, 22}), seldom = bringUp(type, {20});
     const double dies = forget(type);
     if (table)
       std::printf("%-10s %7d %6.0fh %5.1f | %25.0f%% %6.0f %5.1f/d | %10.0f%% | dies after %.1f days\n", type.c_str(),

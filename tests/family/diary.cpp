@@ -1,5 +1,5 @@
 #include "diary.h"
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <malloc.h>
 #include <fstream>
 #include "app/app.h"

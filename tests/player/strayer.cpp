@@ -1,5 +1,5 @@
 #include "strayer.h"
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <cmath>
 #include <cstdlib>
 #include <functional>

@@ -88,12 +88,12 @@ Sheet pack(std::vector<Parcel>& parcels, int space) {
 
   Sheet best;
   std::vector<Parcel> result;
-  long smallest = std::numeric_limits<long>::max();
+  long long smallest = std::numeric_limits<long long>::max();
   for (int width = widest; width <= std::max(widest, sum); width += 8) {
     auto attempt = parcels;
     const Sheet sheet = packInto(width, attempt, order, space);
     const int longest = std::max(sheet.width, sheet.height);
-    const long cost = static_cast<long>(sheet.width) * sheet.height + (longest > 2048 ? 1L << 40 : 0) + longest;
+    const long long cost = 1LL * sheet.width * sheet.height + (longest > 2048 ? 1LL << 40 : 0) + longest;
     if (cost < smallest) {
       smallest = cost;
       best = sheet;
