@@ -31,9 +31,9 @@ class bookkeeper : public stage::life {
   void saveSoon();
   /// Waits for the save under way and notes what has become of it. False when it failed.
   bool settle();
-  /// Waits for it and for what has been gathered meanwhile.
+  /// Waits for the save under way and for what has been gathered meanwhile. What the disk has refused is tried again.
   void finish() {
-    if (writing) saveAndWait();
+    if (writing || told) saveAndWait();
   }
 
   /// The next save looks at this record too, even if the world does not hold it. One that was removed leaves the disk.

@@ -106,6 +106,15 @@ TEST_CASE("A booking that can't be saved says so, changes no file, is told once 
   h.end();
   h.open();
   CHECK(numberOfAll(h) == 2);
+
+  {
+    const fullDisk disk(100);
+    kept = bookNumber(h, 3);
+  }
+  CHECK_FALSE(kept);
+  h.end();
+  h.open();
+  CHECK(numberOfAll(h) == 3);
 }
 
 TEST_CASE("While a disk takes its time the game runs on, and what changes meanwhile goes with the next save") {
