@@ -175,15 +175,22 @@ std::optional<saveFailure> finishSaves() {
   awaitWriter();
   if (!folderOrNothing(decided())) return {};
   std::error_code problem;
-  for (auto& file : qvDir::list(decided())) {
-    const auto name = saveName::parse(file);
-    if (!name || !isFile(decided() / file)) continue;
-    if (fs::is_empty(decided() / file, problem))
+  std::vector<fs::path> files;
+  for (fs::directory_iterator next(decided(), problem), end; !problem && next != end; next.increment(problem))
+    files.push_back(next->path());
+  // A disk that fails once must not pass for an empty folder: what lies here counts as saved.
+  for (auto& file : files) {
+    const bool plain = !problem && fs::symlink_status(file, problem).type() == fs::file_type::regular;
+    const bool gone = plain && fs::is_empty(file, problem);
+    if (problem) return saveFailure{problem};
+    const auto name = saveName::parse(file.filename());
+    if (!name || !plain) continue;
+    if (gone)
       removeSave(*name);
-    else if (auto out = writerOf(*name); !out.takeOver(decided() / file, documents() / file))
+    else if (auto out = writerOf(*name); !out.takeOver(file, documents() / name->file()))
       return saveFailure{out.cause};
   }
-  fs::remove_all(decided(), problem);
+  if (!problem) fs::remove_all(decided(), problem);
   return problem ? std::optional(saveFailure{problem}) : std::nullopt;
 }
 

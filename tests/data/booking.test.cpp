@@ -1,4 +1,6 @@
 #include "data/booking.h"
+#include <dirent.h>
+#include <dlfcn.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -9,6 +11,16 @@
 #include "household.h"
 
 namespace fs = std::filesystem;
+
+static bool nextListingFails = false;
+
+/// Stands before the system's own.
+extern "C" dirent* readdir(DIR* folder) {
+  static const auto systems = reinterpret_cast<dirent* (*)(DIR*)>(dlsym(RTLD_NEXT, "readdir"));
+  if (!std::exchange(nextListingFails, false)) return systems(folder);
+  errno = EIO;
+  return nullptr;
+}
 
 namespace {
 
@@ -115,6 +127,21 @@ TEST_CASE("A booking that can't be saved says so, changes no file, is told once 
   h.end();
   h.open();
   CHECK(numberOfAll(h) == 3);
+}
+
+TEST_CASE("What is decided stays on the disk until it could be moved, also when that fails for an instant") {
+  household h;
+  const auto bo = h.adopt("Bo", 1);
+  readSave({"house", h.house()._id});  // no file is pending now
+  const auto blocked = h.folders.documents() / (saveName{"house", h.house()._id}.file() + "tmp");
+  fs::create_directories(blocked / "in the way");
+  book([&] { bo->hearts = 5, h.house().coins = 5; });
+  fs::remove_all(blocked);
+  nextListingFails = true;
+  CHECK(finishSaves());
+  CHECK_FALSE(finishSaves());
+  CHECK(stored(h.house())["coins"] == 5);
+  CHECK(stored(*bo)["hearts"] == 5);
 }
 
 TEST_CASE("While a disk takes its time the game runs on, and what changes meanwhile goes with the next save") {
