@@ -37,7 +37,9 @@ void keep() {
   json list = json::array();
   for (auto& n : waiting) list.push_back(toJson(n));
   const auto file = listFile(), part = std::filesystem::path(file.string() + ".part");
-  std::error_code problem = files::makeFolder(file.parent_path());
+  std::error_code problem;
+  // Not in place of the saves' own folder: when its disk has gone, the next saves would seem to succeed there.
+  if (std::filesystem::exists(files::where().documents, problem)) problem = files::makeFolder(file.parent_path());
   if (files::jotDown(part, list.dump(1, ' ', false, json::error_handler_t::replace)))
     std::filesystem::rename(part, file, problem);
   else

@@ -49,6 +49,10 @@ TEST_CASE("notifications are shown at their time and survive the program") {
   files::write(here.documents() / "device/notices.json", "[{\"alert\": 5}, ");
   notices::start();
   CHECK(notices::scheduled().empty());
+
+  std::filesystem::remove_all(here.documents());  // as if their disk had gone
+  notices::schedule(5, {"not kept"});
+  CHECK_FALSE(std::filesystem::exists(here.documents()));
   close();
 }
 
