@@ -185,8 +185,10 @@ std::shared_ptr<modelEgg> eggmanager::createEgg(const newEgg& e) {
                                     .noSave = e.temporary});
   for (auto& [trait, points] : e.perst) egg->person[trait] = points;
   if (!e.name.empty()) egg->name = e.name;
-  // A clock that stands before the player's first day will be put right, and the egg must live then.
-  if (wallTime() < currentuser->created) egg->leaps = {currentuser->updated - wallTime()};
+  // A clock that stands before the player's first day will be put right, and the egg must live then. One that is less
+  // than a day behind may as well have been ahead on that first day.
+  const double behind = currentuser->updated - wallTime();
+  if (wallTime() < currentuser->created && behind > 86400) egg->leaps = {behind};
   const eggBody& body = egg->bodydata();
   egg->hp = body.maxhp;
   egg->setRaw(eggstat::food, body.food.step(body.food.baseidx + 2).val);
