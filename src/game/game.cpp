@@ -1,5 +1,4 @@
 #include "game/game.h"
-#include <clocale>
 #include <cstdio>
 #include <future>
 #include "app/app.h"
@@ -121,7 +120,6 @@ bool startGame(const gameOptions& o) {
   if (!o.gallery) titleScene::expect();  // while the saves are read
   try {
     tables.get();
-    if (o.language.empty() && localizer().code() == device::about().language) std::setlocale(LC_TIME, "");
     defineFonts();
     offerValues();
     notices::start();
