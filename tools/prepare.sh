@@ -71,6 +71,8 @@ build() {
   local folder=build/$1 options=$2 strict=CMAKE_COMPILE_WARNING_AS_ERROR:BOOL=OFF
   [ "$1" != check ] || strict=${strict%OFF}ON
   shift 2
+  # CMake fails at these. An apostrophe only makes ninja forget the headers: each start takes all from ccache anew.
+  [[ $PWD != *[\"#\;\\]* ]] || fail "The game can't be built where the path has one of \" # ; \\ in it. Please rename the folder: $PWD"
   forget_elsewhere "$folder"
   [ -e "$folder/.ninja_log" ] || say "Building for the first time: that takes a few minutes. From then on only what has changed is built."
   mkdir -p "$folder"
