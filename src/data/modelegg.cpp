@@ -1,4 +1,5 @@
 #include "data/modelegg.h"
+#include <numeric>
 #include "app/app.h"
 #include "data/booking.h"
 #include "data/eggkeeper.h"
@@ -110,11 +111,11 @@ bool modelEgg::onDataLoaded() {
 /// The stat engine catches up from `updated` on, so that stays while the egg is not under its care.
 void modelEgg::onSave() {
   if (locked || !eggKeeper::onDuty || !eggKeeper::onDuty->getStat(*this, eggstat::hp)) return;
-  if (followClock()) saveSoon();  // this save has the record of before
+  if (followClockBack()) saveSoon();  // this save has the record of before
   modelBase::onSave();
 }
 
-bool modelEgg::followClock() {
+bool modelEgg::followClockBack() {
   const double back = updated - wallTime();
   if (locked || back <= 0) return false;
   leaps.push_back(back);
@@ -122,11 +123,31 @@ bool modelEgg::followClock() {
   return true;
 }
 
+void modelEgg::followClockForth(double now) {
+  const double born = std::accumulate(leaps.begin(), leaps.end(), created);
+  const bool fromBeforeBirth = !leaps.empty() && updated < born;
+  while (!leaps.empty() && now - updated > leaps.back() / 2) {
+    const double by = std::min(leaps.back(), now - updated);
+    moveTimes(by);
+    if ((leaps.back() -= by) == 0) leaps.pop_back();
+  }
+  // A clock that began years ago at each start can't tell how long the egg was alone in between.
+  if (fromBeforeBirth && leaps.empty()) {
+    moveTimes(now - updated);
+    created = born;
+  }
+}
+
 void modelEgg::moveTimes(double by) {
   for (double* its : {&created, &updated, &foodupdate, &moodupdate, &cleanupdate, &energyupdate, &sweettick,
                       &sleepupdate, &sleepstart})
     *its += by;
   if (originalcreated) *originalcreated += by;
+}
+
+void modelEgg::countFromNow() {
+  followClockBack();
+  updated = foodupdate = moodupdate = cleanupdate = energyupdate = sleepupdate = sweettick = wallTime();
 }
 
 void modelEgg::onDelete() {
@@ -245,7 +266,6 @@ void modelEgg::setRaw(eggstat s, double value) {
 }
 
 void modelEgg::resetAttributes() {
-  followClock();
   status = eggstate::idle;
   for (eggstat s : {eggstat::energy, eggstat::mood, eggstat::food}) {
     if (!spec(s).has()) continue;
@@ -256,13 +276,13 @@ void modelEgg::resetAttributes() {
   }
   setRaw(eggstat::clean, body->clean.step(body->clean.baseidx - 1).val);
   hp = body->maxhp;
-  foodupdate = energyupdate = moodupdate = cleanupdate = sleepupdate = sweettick = updated = wallTime();
+  countFromNow();
 }
 
 void modelEgg::setStatus(eggstate to, bool silent, std::optional<double> time) {
   if (!loaded) return;
   if (to != status) {
-    if (!time) followClock();
+    if (!time) followClockBack();
     if (status == eggstate::sleeping) {
       // Nothing wore down meanwhile.
       const double t = time.value_or(wallTime()), slept = t - sleepstart;
@@ -282,7 +302,7 @@ void modelEgg::setStatus(eggstate to, bool silent, std::optional<double> time) {
 
 void modelEgg::sleep() {
   if (status == eggstate::sleeping) return;
-  followClock();
+  followClockBack();
   sleepstart = sleepupdate = wallTime();
   setStatus(eggstate::sleeping);
   post(evtEggAsleep{me()});

@@ -138,9 +138,10 @@ class modelEgg : public savedModel<modelEgg> {
   bool watched() const { return pulsing.running(); }
   void lock();
   void unlock();
-  /// Before new times come into the record: if the clock was set back since its last save, the others go with it.
-  bool followClock();
-  void moveTimes(double by);
+  /// Nothing is due from before: the egg begins anew.
+  void countFromNow();
+  /// Before an absence is reckoned: the clock may be right again, or nearly, and what it has leapt over was none.
+  void followClockForth(double now);
 
   std::weak_ptr<tumbkinactor> actor;  // its figure on screen, which the egg's floor makes and keeps here
 
@@ -186,6 +187,9 @@ class modelEgg : public savedModel<modelEgg> {
  private:
   std::shared_ptr<modelEgg> me() { return std::static_pointer_cast<modelEgg>(shared_from_this()); }
   bool setBodyData();
+  /// Before new times come into the record: if the clock was set back since its last save, the others go with it.
+  bool followClockBack();
+  void moveTimes(double by);
   const eggBody* body = nullptr;
   int readVersion = version;  // of the record as it lay on the disk
   stage::timer pulsing;

@@ -1,5 +1,4 @@
 #include "egg/eggstep.h"
-#include <numeric>
 #include "app/tuning.h"
 #include "framework/log.h"
 #include "stage/bus.h"
@@ -116,19 +115,7 @@ int stepEgg(WatchedEgg& egg, double t, eggNews& news) {
 
 int catchUp(WatchedEgg& egg, double now) {
   modelEgg& e = *egg.model;
-  const double born = std::accumulate(e.leaps.begin(), e.leaps.end(), e.created);
-  const bool fromBeforeBirth = !e.leaps.empty() && e.updated < born;
-  // The clock was set back and is right again, or nearly: what it has leapt over was no absence.
-  while (!e.leaps.empty() && now - e.updated > e.leaps.back() / 2) {
-    const double by = std::min(e.leaps.back(), now - e.updated);
-    e.moveTimes(by);
-    if ((e.leaps.back() -= by) == 0) e.leaps.pop_back();
-  }
-  // One that began years ago at each start can't tell how long the egg was alone in between.
-  if (fromBeforeBirth && e.leaps.empty()) {
-    e.moveTimes(now - e.updated);
-    e.created = born;
-  }
+  e.followClockForth(now);
   const eggBody& body = e.bodydata();
   const double start = e.updated, gap = now - start;
   if (gap == 0) return 0;

@@ -8,13 +8,11 @@ fate fateOf(const modelEgg& egg, int lifePotions) {
 }
 
 void restoreLife(modelEgg& egg) {
-  egg.followClock();
   egg.status = eggstate::idle;
   egg.hp = egg.bodydata().maxhp;
   for (int i = 0; i < bandedStats; ++i) {
     const auto stat = static_cast<eggstat>(i);
     egg.at(stat) = {egg.spec(stat).base};
   }
-  egg.updated = egg.foodupdate = egg.energyupdate = egg.moodupdate = egg.cleanupdate = egg.sleepupdate = egg.sweettick =
-      wallTime();
+  egg.countFromNow();
 }
