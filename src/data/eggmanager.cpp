@@ -153,11 +153,15 @@ std::shared_ptr<modelEgg> eggmanager::getEgg(const std::string& id) {
 
 std::shared_ptr<modelHouse> eggmanager::createHouse(const std::string& type) {
   auto house = stage::make<modelHouse>({.housetype = type, .user_id = currentuser->_id});
+  enlist(house);
+  books->save();
+  return house;
+}
+
+void eggmanager::enlist(const std::shared_ptr<modelHouse>& house) {
   home.houses[house->_id] = house;
   currentuser->houses.push_back(house->_id);
   listHouses();
-  books->save();
-  return house;
 }
 
 void eggmanager::forget(const std::shared_ptr<modelHouse>& house) {

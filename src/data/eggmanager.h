@@ -135,11 +135,14 @@ class eggmanager : public stage::life {
   void beginAnew();
   void openWorld();
   void loadUserHouses();
+  std::vector<std::string> loadListedHouses();
   void openEggs();
   void scanForReleasedCreatures();
   void markProgress();
   void pickHouse();
 
+  /// Puts one of the player's own houses into all lists.
+  void enlist(const std::shared_ptr<modelHouse>& house);
   /// The houses that every player has stand first.
   void listHouses();
   /// Whether one of the player's own houses lists the egg.

@@ -72,7 +72,6 @@ void eggmanager::scanForReleasedCreatures() {
 /// Into its own basket if that is free, else into another one of its house.
 void eggmanager::returnToBasket(const std::shared_ptr<modelEgg>& egg) {
   auto house = getHouseByEgg(*egg);
-  if (!house) house = getHouseByType(decomposeHouseNameOrID(egg->house_id).type);
   if (!house) house = getHouseByType("standard");
   const auto taken = [&](int n) { return n < 1 || n > modelHouse::basketMax || house->getEggInBasket(n); };
   if (taken(egg->slot))

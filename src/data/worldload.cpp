@@ -104,11 +104,10 @@ std::shared_ptr<modelUser> eggmanager::heirOfSaves() {
   return heir;
 }
 
-void eggmanager::loadUserHouses() {
-  auto& names = currentuser->houses;
+/// Answers the names of those that are gone.
+std::vector<std::string> eggmanager::loadListedHouses() {
   std::vector<std::string> lost;
-  const auto hold = [&](const std::shared_ptr<modelHouse>& house) { home.houses[house->_id] = house; };
-  std::erase_if(names, [&](const std::string& name) {
+  std::erase_if(currentuser->houses, [&](const std::string& name) {
     if (home.houses.size() == mostHouses || home.houses.contains(name) || !saveName{"house", name}.valid()) return true;
     auto house = make<modelHouse>({._id = name, .user_id = currentuser->_id});
     const auto found = house->load();
@@ -119,19 +118,20 @@ void eggmanager::loadUserHouses() {
       return true;
     }
     if (found == modelBase::found::damaged) house->loaded = house->reset = true;
-    hold(house);
+    home.houses[name] = house;
     return false;
   });
   listHouses();
+  return lost;
+}
+
+void eggmanager::loadUserHouses() {
+  const auto lost = loadListedHouses();
   // A list that was lost or is older than its houses: each type that is missing comes back from the disk.
   auto others = savesOnDisk("house");
   std::erase_if(others, [&](auto& name) { return home.houses.contains(name.id); });
-  for (auto& house : readAll<modelHouse>(others)) {
-    if (getHouseByType(house->housetype)) continue;
-    hold(house);
-    names.push_back(house->_id);
-    listHouses();
-  }
+  for (auto& house : readAll<modelHouse>(others))
+    if (!getHouseByType(house->housetype)) enlist(house);
   // A lost house is remade only when there is no other one of its type.
   const auto provide = [&](const std::string& type, bool given) {
     if (getHouseByType(type)) return;
@@ -139,9 +139,7 @@ void eggmanager::loadUserHouses() {
     if (const auto name = std::ranges::find_if(lost, named); name != lost.end()) {
       auto house = make<modelHouse>({._id = *name, .user_id = currentuser->_id});
       house->loaded = house->reset = true;
-      hold(house);
-      names.push_back(*name);
-      listHouses();
+      enlist(house);
     } else if (given) {
       createHouse(type);
     }
