@@ -44,7 +44,7 @@ static void endWithTheDesktop() {
   });
 }
 
-int main(int count, char** words) {
+static gameOptions optionsFrom(int count, char** words) {
   gameOptions options{.assets = GAME_ASSETS, .bySight = true, .tutorial = true};
   for (int i = 1; i < count; ++i) {
     const std::string w = words[i], value = i + 1 < count ? words[i + 1] : "";
@@ -66,11 +66,16 @@ int main(int count, char** words) {
       options.bySight = false;
     } else {
       std::fputs(help, w == "--help" ? stdout : stderr);
-      return w == "--help" ? 0 : 2;
+      std::exit(w == "--help" ? 0 : 2);
     }
   }
   if (options.gallery && options.data.empty())  // its figures wear and win things: not in the player's name
     options.data = stage::files::usual({}, {}).caches / "gallery";
+  return options;
+}
+
+int main(int count, char** words) {
+  const gameOptions options = optionsFrom(count, words);
   endWithTheDesktop();
   if (!startGame(options)) return 1;
   endWithTheTerminal();

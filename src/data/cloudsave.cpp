@@ -121,6 +121,16 @@ void addonCloudsave::getSaveList(listener then) {
   });
 }
 
+void addonCloudsave::transfer(std::function<bool()> begin, int busy, std::function<void(int)> then) {
+  poll(1000, [this, begin = std::move(begin), busy, then = std::move(then), begun = std::make_shared<bool>()] {
+    if (!*begun) *begun = begin();
+    const int now = status();
+    if (!isError(now) && (!*begun || now == busy)) return false;
+    then(std::min(now, 0));
+    return true;
+  });
+}
+
 void addonCloudsave::uploadSaves(const std::string& savename, listener then, std::string savedesc) {
   if (!isSaveName(savename)) return refuse(savename, then);
   const double pause = APP->env >= Application::ENV_DEV ? 30 : B.CLOUDSAVE_UPLOAD_FREQUENCY;
@@ -140,20 +150,14 @@ void addonCloudsave::uploadSaves(const std::string& savename, listener then, std
       setLSItem("lastcloudsave", wallTime());
       tell(then, {});
     }
-    return true;
   };
   uploading = true;
   if (const auto problem = packSaves(archive); !problem.empty()) {
     Log::error("{}", problem);
-    end(kErrorUnknown);
-    return;
+    return end(kErrorUnknown);
   }
   const cloudTransfer t{archive.string(), savename, savedesc.empty() ? describe() : std::move(savedesc)};
-  poll(1000, [this, t, end, begun = std::make_shared<bool>()] {
-    if (!*begun) *begun = APP->library->cloudsaveUploadData(t);
-    if (isError(status())) return end(status());
-    return *begun && status() != kStatusUploading && end(0);
-  });
+  transfer([t] { return APP->library->cloudsaveUploadData(t); }, kStatusUploading, end);
 }
 
 /// A switch that is on promises a copy.
@@ -182,14 +186,9 @@ void addonCloudsave::downloadSaves(const std::string& savename, listener then) {
       Log::error("UNZIP ERROR: {}", problem);
       tell(then, {.errorCode = error ? error : kErrorUnknown});
     }
-    return true;
   };
   const cloudTransfer t{.filename = archive.string(), .savename = savename};
-  poll(1000, [this, t, arrived, begun = std::make_shared<bool>()] {
-    if (!*begun) *begun = APP->library->cloudsaveDownloadData(t);
-    if (isError(status())) return arrived(status());
-    return *begun && status() != kStatusDownloading && arrived(0);
-  });
+  transfer([t] { return APP->library->cloudsaveDownloadData(t); }, kStatusDownloading, arrived);
 }
 
 void addonCloudsave::toggleSettings(bool on, std::function<void(bool)> then) {

@@ -52,6 +52,8 @@ class addonCloudsave : public stage::life {
  private:
   /// Asks again and again, with a pause between, until `done` says so.
   void poll(double pause, std::function<bool()> done);
+  /// Has the library begin as soon as it can. Once it is no longer `busy`, `then` hears the error, 0 = none.
+  void transfer(std::function<bool()> begin, int busy, std::function<void(int error)> then);
   int status() const;
   void failUpload(int error, const listener& then);
   void reach(bool signedIn, listener then);

@@ -262,6 +262,26 @@ box label::bounds() const {
   return {l, t, l + wide, t + high};
 }
 
+bool label::drawLetters(double scale) {
+  const int pixels = std::clamp(static_cast<int>(std::lround(points * scale)), 1, 600);
+  for (auto& r : rows) {
+    TTF_Font* const f = r.part.ready(pixels);
+    if (!f) return false;
+    const std::string& letters = r.part.letters;
+    const surface s = letters.empty()
+                          ? surface()
+                          : multiplied(surface(TTF_RenderUTF8_Blended(f, letters.c_str(), {255, 255, 255, 255})));
+    r.pixels = upload(s.get());
+    r.pixelWidth = s ? s->w : 0, r.pixelHeight = s ? s->h : 0;
+    int left = 0;
+    TTF_GlyphMetrics32(f, utf8::first(letters), &left, nullptr, nullptr, nullptr, nullptr);
+    r.overhang = std::max(0, -left);
+  }
+  drawnScale = scale;
+  perPoint = pixels / points;
+  return true;
+}
+
 void label::draw(painter& p) {
   const box all = bounds();
   if (text.empty() || !p.sees(all)) return;
@@ -270,35 +290,17 @@ void label::draw(painter& p) {
   const bool steady = std::abs(scale - lastScale) < 1e-4;
   if (!steady) drawAgain();
   lastScale = scale;
-  const int pixels = std::clamp(static_cast<int>(std::lround(points * scale)), 1, 600);
-  if (drawnScale == 0 || (steady && drawnScale != scale) || scale > drawnScale * 1.5 || scale < drawnScale / 2) {
-    for (auto& r : rows) {
-      TTF_Font* const f = r.part.ready(pixels);
-      if (!f) return;
-      const std::string& letters = r.part.letters;
-      const surface s = letters.empty()
-                            ? surface()
-                            : multiplied(surface(TTF_RenderUTF8_Blended(f, letters.c_str(), {255, 255, 255, 255})));
-      r.pixels = upload(s.get());
-      r.pixelWidth = s ? s->w : 0, r.pixelHeight = s ? s->h : 0;
-      int left = 0;
-      TTF_GlyphMetrics32(f, utf8::first(letters), &left, nullptr, nullptr, nullptr, nullptr);
-      r.overhang = std::max(0, -left);
-    }
-    drawnScale = scale;
-    perPoint = pixels / points;
-  }
+  const bool near = drawnScale != 0 && scale <= drawnScale * 1.5 && scale >= drawnScale / 2;
+  if ((!near || (steady && drawnScale != scale)) && !drawLetters(scale)) return;
+
   const double line = fonts::lineHeight(font, points);
   double y = all.top;
   for (auto& r : rows) {
     if (r.pixels) {
       const double w = r.pixelWidth / perPoint, h = r.pixelHeight / perPoint;
       const double spare = wide - r.width;
-      double x = all.left + r.before +
-                 (align == alignment::left    ? 0
-                  : align == alignment::right ? spare
-                                              : spare / 2) -
-                 r.overhang / perPoint;
+      const double indent = align == alignment::left ? 0 : align == alignment::right ? spare : spare / 2;
+      double x = all.left + r.before + indent - r.overhang / perPoint;
       double t = y + (line - h) / 2;
       if (steady && p.now.b == 0 && p.now.a > 0 && p.now.d > 0) {  // whole pixels keep letters sharp
         const point at = p.now * point{x, t};

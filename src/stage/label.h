@@ -53,6 +53,8 @@ class label : public node {
  private:
   struct row;
   void layOut();
+  /// False without a font.
+  bool drawLetters(double scale);
   std::string text, font;
   double points, boxWidth, boxHeight, wide = 0, high = 0;
   double drawnScale = 0, lastScale = 0, perPoint = 1;

@@ -259,25 +259,11 @@ struct world : b2ContactListener, b2DestructionListener {
   static b2Body* at(const std::shared_ptr<body>& b) { return b ? b->it : nullptr; }
 };
 
-std::shared_ptr<body> world::add(const std::shared_ptr<node>& n, const bodyArgs& a) {
-  if (const auto old = of(*n)) old->remove();
-  std::shared_ptr<body> made(new body);
-  made->owner = n;
-  made->span = n->lasting();
-  made->fast = a.fast;
-
-  b2BodyDef def;
-  def.type = a.kind == bodyArgs::still ? b2_staticBody : a.kind == bodyArgs::driven ? b2_kinematicBody : b2_dynamicBody;
-  def.position = metres(inContent(*n, {n->x, n->y}));
-  def.angle = static_cast<float>(a.fixedRotation ? 0 : turnOf(*n));
-  def.fixedRotation = a.fixedRotation;
-  def.gravityScale = static_cast<float>(a.gravityScale);
-  def.userData.pointer = reinterpret_cast<std::uintptr_t>(made.get());
-  made->it = space.CreateBody(&def);
-
-  const point zero = inContent(*n, {});
-  const double parentX = (inContent(*n, {1, 0}) - zero).length(), parentY = (inContent(*n, {0, 1}) - zero).length();
-  auto sized = [&](point p) { return metres({p.x * parentX * n->xScale, p.y * parentY * n->yScale}); };
+/// A circle, an outline or a box; without any, the object's own box.
+static void giveForm(b2Body& to, const node& n, const bodyArgs& a) {
+  const point zero = inContent(n, {});
+  const double parentX = (inContent(n, {1, 0}) - zero).length(), parentY = (inContent(n, {0, 1}) - zero).length();
+  auto sized = [&](point p) { return metres({p.x * parentX * n.xScale, p.y * parentY * n.yScale}); };
   b2FixtureDef f;
   f.density = static_cast<float>(a.density);
   f.friction = static_cast<float>(a.friction);
@@ -287,7 +273,7 @@ std::shared_ptr<body> world::add(const std::shared_ptr<node>& n, const bodyArgs&
   f.isSensor = a.sensor;
   auto form = [&](const b2Shape& s) {
     f.shape = &s;
-    made->it->CreateFixture(&f);
+    to.CreateFixture(&f);
   };
   auto polygon = [&](const std::vector<point>& corners) {
     std::vector<b2Vec2> v;
@@ -310,11 +296,30 @@ std::shared_ptr<body> world::add(const std::shared_ptr<node>& n, const bodyArgs&
     }
   } else {
     const point half = a.size.value_or(point{}) * .5;
-    box b = a.size ? box{-half.x, -half.y, half.x, half.y} : n->bounds();
+    box b = a.size ? box{-half.x, -half.y, half.x, half.y} : n.bounds();
     if (b.width() < 1) b.left -= .5, b.right += .5;
     if (b.height() < 1) b.top -= .5, b.bottom += .5;
     polygon({{b.left, b.top}, {b.right, b.top}, {b.right, b.bottom}, {b.left, b.bottom}});
   }
+}
+
+std::shared_ptr<body> world::add(const std::shared_ptr<node>& n, const bodyArgs& a) {
+  if (const auto old = of(*n)) old->remove();
+  std::shared_ptr<body> made(new body);
+  made->owner = n;
+  made->span = n->lasting();
+  made->fast = a.fast;
+
+  b2BodyDef def;
+  def.type = a.kind == bodyArgs::still ? b2_staticBody : a.kind == bodyArgs::driven ? b2_kinematicBody : b2_dynamicBody;
+  def.position = metres(inContent(*n, {n->x, n->y}));
+  def.angle = static_cast<float>(a.fixedRotation ? 0 : turnOf(*n));
+  def.fixedRotation = a.fixedRotation;
+  def.gravityScale = static_cast<float>(a.gravityScale);
+  def.userData.pointer = reinterpret_cast<std::uintptr_t>(made.get());
+  made->it = space.CreateBody(&def);
+
+  giveForm(*made->it, *n, a);
   if (!made->it->GetFixtureList()) report("The body of \"" + n->id + "\" is too small to meet anything.");
   made->shown = {n->x, n->y};
   made->shownTurn = n->rotation;
