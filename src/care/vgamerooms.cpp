@@ -144,7 +144,7 @@ void vGame::openRoom(const std::string& tag, const std::string& mood) {
 std::shared_ptr<image> vGame::setBG(const std::string& name) {
   if (bg) bg->destroy();
   bg = roomPicture(name, house->getHouseData().backgrounds, curroom.empty() ? firstRoom() : curroom,
-                   {.parent = ui, .x = AS::w50, .y = (AS::height - 80) / 2, .index = 1});
+                   {.parent = ui, .x = AS::w50, .y = AS::sceneryY, .index = 1});
   fitPictures();
   return bg;
 }

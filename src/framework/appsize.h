@@ -22,6 +22,9 @@ inline constexpr double h1 = height * .01, h5 = height * .05, h10 = height * .1,
                         h65 = height * .65, h70 = height * .7, h75 = height * .75, h80 = height * .8,
                         h85 = height * .85, h90 = height * .9, h95 = height * .95, h100 = height;
 
+/// The middle of the picture behind a screen, which is 80 points higher than the content area and ends with it.
+inline constexpr double sceneryY = (height - 80) / 2;
+
 /// The whole window in content coordinates; it changes with the window.
 inline stage::box screen() { return stage::screen::whole(); }
 inline constexpr stage::box content{0, 0, width, height};

@@ -4,10 +4,6 @@
 #include "framework/followwindow.h"
 #include "ui/backdrop.h"
 
-std::shared_ptr<backdrop> addBackdrop(group& into, const std::string& file) {
-  return into.add<backdrop>({.file = file, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
-}
-
 std::shared_ptr<backdrop> addStrip(group& into, const std::string& file, double bottom) {
   const auto strip = into.add<backdrop>({.file = file, .stretches = true, .at = {.x = AS::w50}});
   strip->y = bottom - strip->height() / 2;

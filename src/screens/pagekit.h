@@ -8,8 +8,6 @@
 
 class backdrop;
 
-/// A picture of 1204 x 720 that fills the window.
-std::shared_ptr<backdrop> addBackdrop(group& into, const std::string& file);
 /// A strip as wide as the window, with its lower edge at `bottom`.
 std::shared_ptr<backdrop> addStrip(group& into, const std::string& file, double bottom);
 

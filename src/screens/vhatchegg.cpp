@@ -13,7 +13,7 @@
 #include "framework/layer.h"
 #include "framework/localizer.h"
 #include "items/coindisplay.h"
-#include "screens/pagekit.h"
+#include "ui/backdrop.h"
 #include "ui/parts/parts.h"
 #include "ui/popups.h"
 
@@ -27,7 +27,7 @@ const std::string hatchArt = "art/microgames/hatch/egghatch_";
 class vHatchEgg : public qvViewBase {
  public:
   explicit vHatchEgg(const viewArgs& a) : qvViewBase(a), egg(APP->session.egg) {
-    addBackdrop(*ui, "art/menus/hatch/bghatch.png");
+    ui->add<backdrop>({.file = "art/menus/hatch/bghatch.png"});
     actor = getActor(egg);
     actor->x = rest.x, actor->y = rest.y;
     actor->setMood("default").update();

@@ -29,9 +29,7 @@ void addAwning(group& into, double edge) {
 
 vUsersListBase::vUsersListBase(const viewArgs& a, const frame& f) : qvViewBase(a) {
   constexpr double awningEdge = 106;
-  make<backdrop>({.file = "art/menus/social/friendpg_bkg.png",
-                  .growsFrom = .5,
-                  .at = {.parent = ui, .x = AS::w50, .y = (AS::height - 80) / 2}});
+  ui->add<backdrop>({.file = "art/menus/social/friendpg_bkg.png", .growsFrom = .5});
   scrollView = make<scrollview>({.width = scrollViewWidth,
                                  .height = f.scrollViewHeight,
                                  .at = {.parent = ui, .x = (AS::width - scrollViewWidth) / 2, .y = awningEdge}});

@@ -39,8 +39,7 @@ class vGuestList : public vTownSquare {
       askForInvitations();
     else
       addRows(rows);
-    middle->add<backdrop>(
-        {.file = referralArt("GuestListScrollViewMask"), .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+    middle->add<backdrop>({.file = referralArt("GuestListScrollViewMask")});
     bookSoon([] { APP->session.user->viewedNumAcceptedInvites = acceptedCount(); });
   }
 

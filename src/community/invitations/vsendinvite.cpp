@@ -30,7 +30,7 @@ constexpr std::size_t longestAddress = 254;  // that any mail server takes
 class vSendInvite : public qvViewBase {
  public:
   explicit vSendInvite(const viewArgs& a) : qvViewBase(a) {
-    ui->add<backdrop>({.file = "art/menus/hatch/bghatch.png", .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+    ui->add<backdrop>({.file = "art/menus/hatch/bghatch.png"});
     addPaper();
     addRibbon(*ui, "SEND_INVITE_TITLE");
     addLine(L("SEND_INVITE_DESC_1"), 142);

@@ -14,7 +14,7 @@
 #include "ui/button.h"
 
 vTownSquare::vTownSquare(const viewArgs& a, const square& s) : qvViewBase(a) {
-  ui->add<backdrop>({.file = referralArt("bg_wyndholm_unlocked"), .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+  ui->add<backdrop>({.file = referralArt("bg_wyndholm_unlocked")});
   greenLight = ui->add<image>(
       {.file = referralArt("BG_GREENOVERLAY"),
        .at = {.x = AS::w50 - 5, .y = (AS::height + 10) / 2 + 10, .visible = acceptedCount() < lastTierInvites()}});

@@ -15,8 +15,7 @@ namespace {
 class vFindFriend : public qvViewBase {
  public:
   explicit vFindFriend(const viewArgs& a) : qvViewBase(a) {
-    ui->add<backdrop>(
-        {.file = socialArt("friendpg_bkg"), .growsFrom = .5, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+    ui->add<backdrop>({.file = socialArt("friendpg_bkg"), .growsFrom = .5});
     addRibbon(*ui, "wyndholmFindFriendsTitle");
     ui->add<button>({.defaultFile = "art/menus/btn_back.png",
                      .onRelease = [this] { leaveFor("PREV", {}); },

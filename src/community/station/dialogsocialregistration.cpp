@@ -48,7 +48,7 @@ dialogSocialRegistration::dialogSocialRegistration(const dialogArgs& a)
       avatarIcon(ownProfile().avatarIcon) {
   // The form is painted to measure; where a window shows more than the picture, the wall goes on.
   gui->add<rectangle>({.width = 8000, .height = 8000, .look = {.fill = color{1, .922f, .702f}}});
-  dbg = gui->add<image>({.file = socialArt("register/bkg"), .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+  dbg = gui->add<image>({.file = socialArt("register/bkg"), .at = {.x = AS::w50, .y = AS::sceneryY}});
   calcBGDimensions();
   createTitleText(L("dlgSocialRegistrationTitle"), communityInk);
   moveTitle(0, 80);

@@ -40,7 +40,7 @@ class vSocial : public qvViewBase {
  public:
   explicit vSocial(const viewArgs& a) : qvViewBase(a), art(stationArtOf(APP->session.houseMonth)) {
     APP->manager->leaveVisitMode();
-    ui->add<backdrop>({.file = art.background, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+    ui->add<backdrop>({.file = art.background});
     bboard = ui->add<group>({.at = {.y = -AS::height}});
     tickets = ui->add<ticketCounter>({.at = {.x = AS::w50, .y = 584, .alpha = 0}});
     const auto leave = [this] {

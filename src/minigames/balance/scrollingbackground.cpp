@@ -36,12 +36,11 @@ scrollingBackground::scrollingBackground(const Args& a)
 
 /// A window that shows more than the landscape has gets a larger one, with the same horizon.
 void scrollingBackground::fitWindow(const box& window) {
-  constexpr double middle = (AS::height - 80) / 2;
-  const double aboveHorizon = horizon - middle + sky->height() / 2;
+  const double aboveHorizon = horizon - AS::sceneryY + sky->height() / 2;
   const double scale = std::max({1., window.width() / sky->width(), (horizon - window.top) / aboveHorizon});
   for (auto& picture : {meadow, sky}) {
     picture->setScale(scale);
-    picture->y = horizon - (horizon - middle) * scale;
+    picture->y = horizon - (horizon - AS::sceneryY) * scale;
   }
 }
 

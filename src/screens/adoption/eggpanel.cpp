@@ -28,7 +28,7 @@ double sizeOfRows(const std::vector<std::string>& words) {
 }  // namespace
 
 eggPanel::eggPanel(const Args& a) : group({.at = a.at}) {
-  bg = add<steadyBackdrop>({.file = panelArt + "bgstats.png", .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+  bg = add<steadyBackdrop>({.file = panelArt + "bgstats.png"});
   bg->hitTestable = true;
   bg->onTouch([](touch&) { return true; });
   stand = add<group>({});

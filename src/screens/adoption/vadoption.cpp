@@ -43,7 +43,7 @@ std::string carouselMood() { return anyOf(1, 6) == 1 ? "hatchstare" : panelMood(
 vAdoption::vAdoption(const viewArgs& a)
     : qvViewBase(a), wish(a.as<adoptionWish>()), house(APP->sessionHouse()), saveData("tkAdoption", 15, {}) {
   APP->session.singleEggBuyMode = !viewOnly() && !wish.eggToBuy.empty();
-  addBackdrop(*ui, adoptionArt + "bgadoption.png");
+  ui->add<backdrop>({.file = adoptionArt + "bgadoption.png"});
   addStrip(*ui, adoptionArt + "light.png", 280);
   buildCarousel();
   addStrip(*ui, adoptionArt + "fg.png", AS::height);

@@ -17,10 +17,7 @@ class vCreatureDetails : public creaturePage {
  public:
   explicit vCreatureDetails(const viewArgs& a) : creaturePage(a, a.as<kindPageWish>().kind) {
     constexpr double podium = 200;  // right of the picture's middle
-    ui->add<backdrop>({.file = detailArt + "critterBG.png",
-                       .whenWide = 1,
-                       .aside = podium,
-                       .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+    ui->add<backdrop>({.file = detailArt + "critterBG.png", .whenWide = 1, .aside = podium});
     const auto picture = addPortrait(430, 525);
     picture->anchorX = picture->anchorY = 1;
     picture->x = AS::width - 16, picture->y = AS::h90;

@@ -58,11 +58,10 @@ class vCreatureHatchedDetails : public creaturePage {
  private:
   /// It stands behind the backdrop, and is seen through the frame that is painted on that.
   void showEgg() {
-    const auto behind = ui->add<group>({.at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+    const auto behind = ui->add<group>({.at = {.x = AS::w50, .y = AS::sceneryY}});
     const auto picBG =
         behind->add<image>({.file = hatchedArt + "pictureframebg.png", .at = {.x = frameAt.x, .y = frameAt.y}});
-    ui->add<steadyBackdrop>({.file = *houseType("standard").backyard.critterBackground.at(APP->session.houseMonth),
-                             .at = {.x = behind->x, .y = behind->y}});
+    ui->add<steadyBackdrop>({.file = *houseType("standard").backyard.critterBackground.at(APP->session.houseMonth)});
     const auto before = ui->add<group>({.at = {.x = behind->x, .y = behind->y}});
 
     const box frame = picBG->boundsInParent();

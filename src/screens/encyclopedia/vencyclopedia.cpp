@@ -19,6 +19,7 @@
 #include "items/iconscroller.h"
 #include "screens/encyclopedia/creaturepage.h"
 #include "screens/encyclopedia/encitem.h"
+#include "ui/backdrop.h"
 
 namespace {
 
@@ -71,7 +72,7 @@ class vEncyclopedia : public qvViewBase {
  public:
   explicit vEncyclopedia(const viewArgs& a) : qvViewBase(a) {
     APP->audio->loadSound("pageturn2");
-    addBackdrop(*ui, "art/menus/hatch/bghatch.png");
+    ui->add<backdrop>({.file = "art/menus/hatch/bghatch.png"});
     const box book =
         ui->add<image>({.file = bookArt + "encyclopediacase.png", .at = {.x = AS::w50 - 40, .y = AS::h50 - 40}})
             ->boundsInParent();

@@ -15,6 +15,7 @@
 #include "framework/view.h"
 #include "items/coindisplay.h"
 #include "screens/pagekit.h"
+#include "ui/backdrop.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ class vDeadEgg : public qvViewBase {
   explicit vDeadEgg(const viewArgs& a) : qvViewBase(a), egg(std::exchange(APP->session.egg, nullptr)) {
     book([this] { takeLeave(); });
 
-    addBackdrop(*ui, deathArt + "bgdeath.png");
+    ui->add<backdrop>({.file = deathArt + "bgdeath.png"});
     const auto yolk =
         ui->add<image>({.file = deathArt + "yolk.png", .fine = true, .at = {.x = AS::w50, .scale = 5. / 3}});
     yolk->y = AS::height - .9 * yolk->contentHeight();

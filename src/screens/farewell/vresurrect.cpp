@@ -28,8 +28,7 @@ class vResurrect : public qvViewBase {
   explicit vResurrect(const viewArgs& a) : qvViewBase(a), egg(APP->session.egg) {
     makeVeil({.parent = ui, .x = AS::w50, .y = AS::h50}, {.13f, .09f, .26f});
     bg = ui->add<backdrop>({.file = sceneryFile(APP->sessionHouse()->getHouseData().backgrounds.at("nursery")),
-                            .whenWide = 1,  // as on the care screen
-                            .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+                            .whenWide = 1});  // as on the care screen
     meterGlow = ui->add<image>({.file = "art/menus/meter/healthglow.png"});
     actor = getActor(egg);
     actor->x = AS::w50, actor->y = AS::height - 26;

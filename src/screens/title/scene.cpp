@@ -18,7 +18,7 @@ void titleScene::expect() {
 }
 
 titleScene::titleScene(const Args& a) : group({.at = a.at}) {
-  add<backdrop>({.file = landscape, .growsFrom = .5, .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+  add<backdrop>({.file = landscape, .growsFrom = .5});
   const place unseen{.x = eggX, .y = AS::h60, .alpha = 0};
   sun = add<image>({.file = "art/menus/title/bgsun.png", .at = unseen});
   sun->setScale(2);

@@ -31,10 +31,10 @@ class vSettings : public qvViewBase {
   explicit vSettings(const viewArgs& a) : qvViewBase(a) {
     APP->audio->loadStream("musicnhood2");
     APP->audio->play("musicnhood2", {.channel = musicChannel, .loops = -1});
-    addBackdrop(*ui, settingsArt + "bgsettings.png");
+    ui->add<backdrop>({.file = settingsArt + "bgsettings.png"});
     makeGears();
     gamelayer = make<qv2DLayer>({.at = {.parent = ui}, .sort = false, .timek = 2.5});
-    ui->add<image>({.file = settingsArt + "pipes.png", .at = {.x = AS::w50, .y = (AS::height - 80) / 2}});
+    ui->add<image>({.file = settingsArt + "pipes.png", .at = {.x = AS::w50, .y = AS::sceneryY}});
     ui->add<image>({.file = settingsArt + "panel.png", .at = {.x = AS::w50, .y = AS::h50}});
     addControls();
     addEgg();
