@@ -102,6 +102,7 @@ savedRecord readSave(const saveName& name) {
   if (!name.valid()) return {};
   awaitWriter();
   qvSessionManager in({.filename = name.file(), .key = overeasy(name.file(), name.kind)});
+  if (in.errc == qvSessionManager::noFile && onDisk(name)) in.load();  // the disk may have failed for an instant
   if (in.detectedFileVersion == 140) {
     Log::debug("Version 140 file detected : {} Sending event", name.file());
     stage::post(TumbkinSpecial{.detectedFileVersion = 140});
@@ -173,8 +174,13 @@ endedSaves endSaves() {
 
 std::optional<saveFailure> finishSaves() {
   awaitWriter();
-  if (!folderOrNothing(decided())) return {};
   std::error_code problem;
+  const auto kind = fs::symlink_status(decided(), problem).type();
+  if (kind == fs::file_type::none) return saveFailure{problem};  // the disk can't tell
+  if (kind != fs::file_type::directory) {
+    fs::remove(decided(), problem);
+    return {};
+  }
   std::vector<fs::path> files;
   for (fs::directory_iterator next(decided(), problem), end; !problem && next != end; next.increment(problem))
     files.push_back(next->path());
@@ -207,8 +213,10 @@ void clearPlacesOfSaves() {
   for (std::string file : qvDir::list(documents(), false)) {
     const fs::path found = documents() / file;
     if (file.ends_with("tmp")) file.resize(file.size() - 3);
-    if (isFile(found) || !saveName::parse(file)) continue;
-    if (fs::is_symlink(found))
+    if (!saveName::parse(file)) continue;
+    const auto kind = fs::symlink_status(found).type();  // throws when the disk can't tell
+    if (kind == fs::file_type::regular) continue;
+    if (kind == fs::file_type::symlink)
       throw std::runtime_error(found.string() + " is a link. The saves have not been touched.");
     std::error_code ignored;
     fs::remove_all(found, ignored);

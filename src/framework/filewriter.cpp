@@ -71,7 +71,8 @@ nlohmann::json qvFileWriter::readfile(const fs::path& file) {
   terr.clear();
   const fs::path fresh = pending(file);
   std::error_code problem;
-  const bool saved = stage::files::isFile(fresh);
+  const auto kind = fs::symlink_status(fresh, problem).type();
+  const bool saved = kind == fs::file_type::regular || kind == fs::file_type::none;  // none: the disk can't tell
   if (saved) {
     if (auto record = readOne(fresh); !record.is_null()) {
       Log::debug("  read TMP file successfully : {}", fresh.filename().string());

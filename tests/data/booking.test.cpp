@@ -1,7 +1,7 @@
 #include "data/booking.h"
-#include <dirent.h>
-#include <dlfcn.h>
+#include <fcntl.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
@@ -12,14 +12,15 @@
 
 namespace fs = std::filesystem;
 
-static bool nextListingFails = false;
+static std::string unseen;  // a name that the disk can't find at the next look
 
 /// Stands before the system's own.
-extern "C" dirent* readdir(DIR* folder) {
-  static const auto systems = reinterpret_cast<dirent* (*)(DIR*)>(dlsym(RTLD_NEXT, "readdir"));
-  if (!std::exchange(nextListingFails, false)) return systems(folder);
+extern "C" int lstat(const char* path, struct stat* found) noexcept {
+  if (unseen.empty() || !std::string_view(path).ends_with(unseen))
+    return fstatat(AT_FDCWD, path, found, AT_SYMLINK_NOFOLLOW);
+  unseen.clear();
   errno = EIO;
-  return nullptr;
+  return -1;
 }
 
 namespace {
@@ -129,19 +130,38 @@ TEST_CASE("A booking that can't be saved says so, changes no file, is told once 
   CHECK(numberOfAll(h) == 3);
 }
 
-TEST_CASE("What is decided stays on the disk until it could be moved, also when that fails for an instant") {
+TEST_CASE("A disk that fails for an instant brings nothing older over what is newer, and costs no record") {
   household h;
-  const auto bo = h.adopt("Bo", 1);
-  readSave({"house", h.house()._id});  // no file is pending now
-  const auto blocked = h.folders.documents() / (saveName{"house", h.house()._id}.file() + "tmp");
-  fs::create_directories(blocked / "in the way");
-  book([&] { bo->hearts = 5, h.house().coins = 5; });
-  fs::remove_all(blocked);
-  nextListingFails = true;
-  CHECK(finishSaves());
-  CHECK_FALSE(finishSaves());
-  CHECK(stored(h.house())["coins"] == 5);
-  CHECK(stored(*bo)["hearts"] == 5);
+  const std::string egg = saveName{"egg", h.adopt("Bo", 1)->_id}.file(),
+                    house = saveName{"house", h.house()._id}.file();
+  const fs::path places[] = {h.folders.documents() / (egg + "tmp"), h.folders.documents() / (house + "tmp")};
+  int n = 0;
+  for (auto& name : std::vector<std::string>{".saved", ".saved/" + egg}) {
+    n += 10;
+    for (auto& save : savesOnDisk()) readSave(save);  // no file is pending now
+    for (auto& place : places) fs::create_directories(place / "in the way");
+    book([&] { h.house().getEggInBasket(1)->hearts = h.house().coins = n; });  // decided, but nothing can move
+    for (auto& place : places) fs::remove_all(place);
+    unseen = name;
+    book([&] { h.house().coins = n + 1; });
+    CHECK(unseen.empty());
+    h.end();
+    h.open();
+    CHECK(h.house().coins == n + 1);
+    CHECK(h.house().getEggInBasket(1)->hearts == n);
+  }
+
+  h.adopt("Al", 2);  // has no older copy
+  h.house().coins = 7;
+  REQUIRE(h.manager().saveAll());
+  unseen = house + "tmp";
+  CHECK_THROWS(clearPlacesOfSaves());
+  for (auto& name : savesOnDisk()) {
+    unseen = name.file() + "tmp";
+    CHECK(readSave(name).state == savedRecord::states::good);
+  }
+  CHECK(stored(h.house())["coins"] == 7);
+  CHECK(h.damagedFiles() == 0);
 }
 
 TEST_CASE("While a disk takes its time the game runs on, and what changes meanwhile goes with the next save") {
