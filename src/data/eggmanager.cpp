@@ -219,7 +219,12 @@ std::shared_ptr<modelEgg> eggmanager::loadEgg(const std::string& id) {
   if (const auto waiting = books->included({"egg", id}))  // newer than its file
     return waiting->removed() ? nullptr : home.eggs[id] = std::static_pointer_cast<modelEgg>(waiting);
   auto egg = stage::make<modelEgg>({._id = id});
-  if (egg->load() != modelBase::found::good) {
+  auto found = modelBase::found::missing;
+  try {
+    found = egg->load();
+  } catch (const std::system_error&) {  // out of reach for now: only this screen does without it
+  }
+  if (found != modelBase::found::good) {
     Log::error("Unable to load egg! {}", id);
     return nullptr;
   }

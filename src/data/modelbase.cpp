@@ -46,7 +46,7 @@ modelBase::found modelBase::load() {
   if (save.state == savedRecord::states::damaged) return found::damaged;
   if (save.state != savedRecord::states::good) {
     Log::warn("There was an error loading model! \"{}\"", problem);
-    return save.state == savedRecord::states::missing ? found::missing : found::foreign;
+    return found::missing;
   }
   if (save.current) written = save.record;
   upgrade(save.record);

@@ -27,8 +27,8 @@ class modelBase : public stage::life {
   /// For the bookkeeper: `unsaved` gives the record if it has to be written, `saved` notes that it was.
   std::optional<json> unsaved();
   void saved(json record) { written = std::move(record); }
-  enum class found { good, missing, damaged, foreign };  // foreign: a later version's, or can't be opened
-  /// Reads the record and brings it up to date.
+  enum class found { good, missing, damaged, foreign };  // foreign: a later version's
+  /// Reads the record and brings it up to date. Throws as `readSave` does.
   found load();
   /// Takes the record off the disk, for good.
   void remove();

@@ -34,10 +34,6 @@ std::array<fs::path, 2> copies(const saveName& name) {
 
 bool onDisk(const saveName& name) { return std::ranges::any_of(copies(name), isFile); }
 
-bool isClosed(const saveName& name) {
-  return std::ranges::any_of(copies(name), [](auto& file) { return isFile(file) && !stage::files::read(file); });
-}
-
 void tellRollback(const saveName& name, bool lost) {
   Log::warn("The last save of {} can't be read.", name.file());
   stage::post(DataRollback{name.file(), lost});
@@ -102,7 +98,7 @@ savedRecord readSave(const saveName& name) {
   if (!name.valid()) return {};
   awaitWriter();
   qvSessionManager in({.filename = name.file(), .key = overeasy(name.file(), name.kind)});
-  if (in.errc == qvSessionManager::noFile && onDisk(name)) in.load();  // the disk may have failed for an instant
+  if (in.outOfReach()) throw std::system_error(in.cause, name.file());
   if (in.detectedFileVersion == 140) {
     Log::debug("Version 140 file detected : {} Sending event", name.file());
     stage::post(TumbkinSpecial{.detectedFileVersion = 140});
@@ -115,8 +111,6 @@ savedRecord readSave(const saveName& name) {
   }
   savedRecord none{.problem = fmt::format("{}: {}", in.errc, in.err)};
   if (!onDisk(name)) return none;
-  none.state = savedRecord::states::closed;
-  if (in.errc == qvSessionManager::noFile && isClosed(name)) return none;
   none.state = savedRecord::states::damaged;
   Log::debug("Corrupted file detected : {}Sending event", name.file());
   tellLost(name);

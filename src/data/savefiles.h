@@ -19,14 +19,15 @@ struct saveName {
 };
 
 struct savedRecord {
-  enum class states { good, missing, damaged, closed } state = states::missing;  // closed: there, but can't be opened
+  enum class states { good, missing, damaged } state = states::missing;
   nlohmann::json record;
   bool current = false;  // lies on the disk in today's form
   std::string problem;   // why there is no record
 };
 
 /// The newest copy that can be read. When that is not the last one saved, the player is told. A name that is not valid
-/// is missing, whatever lies there.
+/// is missing, whatever lies there. Throws std::system_error when the record is out of reach: it is not lost, and no
+/// new one may take its place.
 savedRecord readSave(const saveName& name);
 /// Tells the player of a record that should be there, and of which no copy is left.
 void tellLost(const saveName& name);

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 #include <unistd.h>
 #include <cerrno>
-#include <cstring>
+#include <fstream>
 #include "framework/log.h"
 #include "stage/files.h"
 #include "stage/foreign.h"
@@ -32,6 +32,23 @@ void keepAside(const fs::path& file) {
   if (ignored) fs::copy_file(file, kept, ignored);
 }
 
+/// Nothing when it can't be opened; `why` then tells what the system said. The disk may fail for an instant, so it is
+/// asked again. What opens each time and can't be read lies on a broken place: that counts as empty.
+std::optional<std::string> contents(const fs::path& file, std::error_code& why) {
+  constexpr int enough = 3;
+  for (int closed = 0, broken = 0; closed < enough;) {
+    if (auto bytes = stage::files::read(file)) return bytes;
+    errno = 0;
+    if (stage::files::isFile(file) && std::ifstream(file)) {
+      if (++broken == enough) return "";
+    } else {
+      why.assign(errno, std::generic_category());
+      ++closed;
+    }
+  }
+  return {};
+}
+
 }  // namespace
 
 void flushFolder(const fs::path& folder) {
@@ -48,12 +65,15 @@ void qvFileWriter::fail(int code, std::string text) {
 
 void qvFileWriter::clearError() { fail(0, {}); }
 
+bool qvFileWriter::outOfReach() const {
+  return errc == noFile && cause && cause != std::errc::no_such_file_or_directory;
+}
+
 nlohmann::json qvFileWriter::readOne(const fs::path& file) {
   const std::string damaged = "Unable to read file - file corruption.";
-  errno = 0;
-  const auto bytes = stage::files::read(file);
+  const auto bytes = contents(file, cause);
   if (!bytes) {
-    Log::warn("Unable to open file: {}: {}", file.string(), std::strerror(errno));
+    Log::warn("Unable to open file: {}: {}", file.string(), cause.message());
     fail(noFile, "Unable to open file.");
     return {};
   }
@@ -80,10 +100,12 @@ nlohmann::json qvFileWriter::readfile(const fs::path& file) {
       if (problem) Log::debug("Failed to rename saved file - {}({})", problem.message(), file.filename().string());
       return record;
     }
-    if (errc == noFile) return {};
-    keepAside(fresh);
-    terrc = errc ? errc : corrupt;
-    terr = err;
+    if (outOfReach()) return {};
+    if (errc != noFile) {
+      keepAside(fresh);
+      terrc = errc ? errc : corrupt;
+      terr = err;
+    }
     clearError();
   }
   auto record = readOne(file);
@@ -91,7 +113,7 @@ nlohmann::json qvFileWriter::readfile(const fs::path& file) {
     if (errc != noFile) keepAside(file);
     terrc = 0;
     terr.clear();
-  } else if (saved) {
+  } else if (terrc) {
     Log::debug("  TMP file corrupted, ignoring : {}", fresh.filename().string());
     fs::remove(fresh, problem);
   }

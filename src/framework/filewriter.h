@@ -23,10 +23,12 @@ class qvFileWriter {
   bool writeAside(const nlohmann::json& record, const std::filesystem::path& aside);
   bool takeOver(const std::filesystem::path& aside, const std::filesystem::path& file);
   void clearError();
+  /// Whether there is no record because the disk or its rights keep the file away: it is not lost.
+  bool outOfReach() const;
 
   std::string err;
   int errc = 0;
-  std::error_code cause;  // of 1001: what the system said; nothing when the record itself was at fault
+  std::error_code cause;  // of 1000 and 1001: what the system said; nothing when the record itself was at fault
   // Why the pending file was refused, when the stored one was read in its place: the player has lost the last save.
   std::string terr;
   int terrc = 0;

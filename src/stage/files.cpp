@@ -127,7 +127,7 @@ std::optional<std::string> read(const path& file) {
   if (!isFile(file) || fs::file_size(file, problem) > largestFile) return {};
   std::ifstream in(file, std::ios::binary);
   std::ostringstream all;
-  if (!in || !(in.peek() == EOF || all << in.rdbuf())) return {};
+  if (!in || !(in.peek() == EOF || all << in.rdbuf()) || in.bad()) return {};
   return std::move(all).str();
 }
 

@@ -2,6 +2,7 @@
 #include <fcntl.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
@@ -13,12 +14,20 @@
 namespace fs = std::filesystem;
 
 static std::string unseen;  // a name that the disk can't find at the next look
+static int failingReads = 0;
 
 /// Stands before the system's own.
 extern "C" int lstat(const char* path, struct stat* found) noexcept {
   if (unseen.empty() || !std::string_view(path).ends_with(unseen))
     return fstatat(AT_FDCWD, path, found, AT_SYMLINK_NOFOLLOW);
   unseen.clear();
+  errno = EIO;
+  return -1;
+}
+
+extern "C" ssize_t read(int file, void* to, size_t most) {
+  if (failingReads == 0) return syscall(SYS_read, file, to, most);
+  --failingReads;
   errno = EIO;
   return -1;
 }
@@ -158,6 +167,8 @@ TEST_CASE("A disk that fails for an instant brings nothing older over what is ne
   CHECK_THROWS(clearPlacesOfSaves());
   for (auto& name : savesOnDisk()) {
     unseen = name.file() + "tmp";
+    CHECK(readSave(name).state == savedRecord::states::good);
+    failingReads = 2;
     CHECK(readSave(name).state == savedRecord::states::good);
   }
   CHECK(stored(h.house())["coins"] == 7);
