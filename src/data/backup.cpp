@@ -103,9 +103,9 @@ std::string packSaves(const fs::path& archive) {
   const workFolder copies(where().temporary / "backup");
   std::vector<fs::path> files;
   for (auto& name : savesOnDisk()) {
-    const auto record = qvSessionManager({.filename = name.file(), .key = overeasy(name.file(), name.kind)}).data;
+    const qvSessionManager in({.filename = name.file(), .key = overeasy(name.file(), name.kind)});
     files.push_back(copies.path / (name.file() + "tmp"));
-    if (record.is_null() || !jotDown(files.back(), record.dump()))
+    if (in.terrc || in.data.is_null() || !jotDown(files.back(), in.data.dump()))
       return "ERROR: Failed to load '" + name.file() + "'. Bailing out of cloud save!";
   }
   const auto packed = stage::archive::pack(archive, files);

@@ -154,6 +154,7 @@ void addonCloudsave::uploadSaves(const std::string& savename, listener then, std
   uploading = true;
   if (const auto problem = packSaves(archive); !problem.empty()) {
     Log::error("{}", problem);
+    APP->manager->saveAll(true);  // what can't be read any more is still in memory
     return end(kErrorUnknown);
   }
   const cloudTransfer t{archive.string(), savename, savedesc.empty() ? describe() : std::move(savedesc)};
