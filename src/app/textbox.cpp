@@ -94,12 +94,6 @@ void formattedText::setSize(double size) {
   build();
 }
 
-void formattedText::setWidth(double width) {
-  if (width == args.width) return;
-  args.width = width;
-  build();
-}
-
 void formattedText::setColor(color c) {
   args.fontColor = c;
   for (auto& f : faces) f->ink = c;

@@ -28,7 +28,6 @@ class formattedText : public group {
   void write(const std::string& text);
   void setSize(double size);
   void setColor(color c);  // the outlines keep theirs
-  void setWidth(double width);
   /// Makes the text smaller until it is at most so large; 0 = no limit.
   void fitInto(double width, double height);
   const std::string& written() const { return args.text; }

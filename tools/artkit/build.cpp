@@ -9,10 +9,8 @@
 #include <set>
 #include "image.h"
 #include "pack.h"
-#include "sources.h"
-#ifdef ARTKIT_SOUNDS
 #include "sounds.h"
-#endif
+#include "sources.h"
 
 namespace artkit {
 namespace {
@@ -293,9 +291,7 @@ class Builder {
 bool build(const fs::path& assets, const fs::path& out) {
   const Lock lock(out);
   bool good = Builder(assets, out).run();
-#ifdef ARTKIT_SOUNDS
   if (fs::exists(assets / "sound")) good = buildSounds(assets, out) && good;
-#endif
   return good;
 }
 
