@@ -39,10 +39,11 @@ std::optional<std::string> contents(const fs::path& file, std::error_code& why) 
   for (int closed = 0, broken = 0; closed < enough;) {
     if (auto bytes = stage::files::read(file)) return bytes;
     errno = 0;
-    if (stage::files::isFile(file) && std::ifstream(file)) {
+    const bool there = stage::files::isFile(file);
+    if (there && std::ifstream(file)) {
       if (++broken == enough) return "";
     } else {
-      why.assign(errno, std::generic_category());
+      why.assign(there && errno == ENOENT ? EIO : errno, std::generic_category());  // it was seen, so it has not gone
       ++closed;
     }
   }

@@ -14,10 +14,16 @@
 namespace fs = std::filesystem;
 
 static std::string unseen;  // a name that the disk can't find at the next look
+static std::string shown;   // a name that the disk finds, and does not open
 static int failingReads = 0;
 
 /// Stands before the system's own.
 extern "C" int lstat(const char* path, struct stat* found) noexcept {
+  if (!shown.empty() && std::string_view(path).ends_with(shown)) {
+    *found = {};
+    found->st_mode = S_IFREG;
+    return 0;
+  }
   if (unseen.empty() || !std::string_view(path).ends_with(unseen))
     return fstatat(AT_FDCWD, path, found, AT_SYMLINK_NOFOLLOW);
   unseen.clear();
@@ -171,6 +177,9 @@ TEST_CASE("A disk that fails for an instant brings nothing older over what is ne
     failingReads = 2;
     CHECK(readSave(name).state == savedRecord::states::good);
   }
+  shown = saveName{"egg", "shown"}.file();
+  CHECK_THROWS_AS(readSave({"egg", "shown"}), std::system_error);
+  shown.clear();
   CHECK(stored(h.house())["coins"] == 7);
   CHECK(h.damagedFiles() == 0);
 }
